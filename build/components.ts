@@ -1,0 +1,49 @@
+import { readFileSync, writeFileSync } from 'node:fs'
+import { basename } from 'node:path'
+import { VantResolver } from '@vant/auto-import-resolver'
+import { globSync } from 'tinyglobby'
+import type { Plugin } from 'vite'
+import unplugin from 'unplugin-vue-components/vite'
+
+const DECLARATIONS = 'components.d.ts'
+
+const pascalCase = (name: string) => name.replace(/(?:^|-)(\w)/g, (_, letter: string) => letter.toUpperCase())
+
+/** The components that every screen may use by tag: `tessarel-price.vue` is `<tessarel-price>`. */
+function findShared() {
+  const files = globSync(['controls/**/*.vue', 'checkout/**/*.vue'], { ignore: '**/*.page.vue' }).sort()
+  return new Map(files.map((file) => [pascalCase(basename(file, '.vue')), file]))
+}
+
+/** Keeps the types of the shared components in step, so that a misspelt tag or property does not compile. */
+export function declareComponents() {
+  const members = [...findShared()].map(([name, file]) => `    ${name}: typeof import('./${file}')['default']`)
+  const text = `// Written by build/components.ts.
+import 'vant'
+
+declare module 'vue' {
+  export interface GlobalComponents {
+${members.join('\n')}
+  }
+}
+`
+  let old = ''
+  try {
+    old = readFileSync(DECLARATIONS, 'utf8')
+  } catch {
+    // A fresh clone has none yet.
+  }
+  if (old !== text) writeFileSync(DECLARATIONS, text)
+}
+
+/** Turns the tags of shared components and of the control kit into imports of the page that uses them. */
+export function components(): Plugin[] {
+  let shared = findShared()
+  const resolveShared = (name: string) => {
+    if (!shared.has(name)) shared = findShared()
+    const file = shared.get(name)
+    return file && `/${file}`
+  }
+  declareComponents()
+  return [unplugin({ dts: false, dirs: [], resolvers: [VantResolver(), resolveShared] }) as Plugin]
+}

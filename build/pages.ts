@@ -1,0 +1,116 @@
+import { readFileSync } from 'node:fs'
+import { basename, resolve } from 'node:path'
+import { globSync } from 'tinyglobby'
+import type { Plugin } from 'vite'
+
+/** What a document that is running already has to load to become a page. */
+export interface PageFiles {
+  script: string
+  styles: string[]
+}
+
+const ENTRY = '/@page/'
+
+/** All pages by name: `members/member_detail_index.page.vue` is the page `member_detail_index`. */
+function findPages(root: string, withTestPages: boolean) {
+  const pages = new Map<string, string>()
+  const ignore = ['**/node_modules/**', 'dist*/**', ...(withTestPages ? [] : ['tests/**', '**/*.dev.page.vue'])]
+  for (const file of globSync('**/*.page.vue', { cwd: root, ignore }).sort()) {
+    const name = basename(file, '.page.vue').replace(/\.dev$/, '')
+    const twin = pages.get(name)
+    if (twin) throw new Error(`Two pages are called ${name}: ${twin} and ${file}`)
+    pages.set(name, file)
+  }
+  return pages
+}
+
+/**
+ * Gives every `*.page.vue` a document of its own, `<page name>.html`, made from `widget/page.html`, and lists in
+ * `pages.json` what the shell's reserve documents load instead. Pages below `tests/` and `*.dev.page.vue` are left
+ * out of the app that ships.
+ */
+export function pages(): Plugin {
+  let root: string
+  let withTestPages: boolean
+  let all: Map<string, string>
+  const nameOf = (id: string, ending: string) => basename(id.split('?')[0]!, ending)
+  const template = (name: string) =>
+    readFileSync(resolve(root, 'widget/page.html'), 'utf8').replace('/core/reserve.ts', `${ENTRY}${name}.js`)
+
+  return {
+    name: 'pages',
+    enforce: 'pre',
+
+    config(config, { mode }) {
+      root = config.root ?? process.cwd()
+      withTestPages = mode !== 'production'
+      all = findPages(root, withTestPages)
+      const documents = [...all.keys()].map((name) => [name, resolve(root, `${name}.html`)])
+      return {
+        build: {
+          rolldownOptions: {
+            input: { index: 'index.html', reserve: 'reserve.html', ...Object.fromEntries(documents) },
+          },
+        },
+      }
+    },
+
+    resolveId(id) {
+      if (id.startsWith(ENTRY)) return id
+      if (id.endsWith('.html') && (all.has(nameOf(id, '.html')) || nameOf(id, '.html') === 'reserve')) {
+        return resolve(root, basename(id))
+      }
+    },
+
+    load(id) {
+      if (id.startsWith(ENTRY)) {
+        const file = all.get(nameOf(id, '.js'))
+        if (!file) return
+        return `import Page from '/${file}'\nimport { startPage } from '/core/page.ts'\nstartPage(Page)\n`
+      }
+      if (!id.endsWith('.html')) return
+      if (id === resolve(root, 'reserve.html')) return readFileSync(resolve(root, 'widget/page.html'), 'utf8')
+      if (id === resolve(root, `${nameOf(id, '.html')}.html`) && all.has(nameOf(id, '.html'))) {
+        return template(nameOf(id, '.html'))
+      }
+    },
+
+    configureServer(server) {
+      server.watcher.on('all', (event, file) => {
+        if (!file.endsWith('.page.vue') || event === 'change') return
+        all = findPages(root, withTestPages)
+      })
+      server.middlewares.use(async (request, response, next) => {
+        const path = request.url!.split('?')[0]!
+        if (path === '/pages.json') {
+          const list = [...all.keys()].map((name) => [name, { script: `${ENTRY}${name}.js`, styles: [] }])
+          response.setHeader('Content-Type', 'application/json').end(JSON.stringify(Object.fromEntries(list)))
+          return
+        }
+        const name = nameOf(path, '.html')
+        if (!path.endsWith('.html') || (name !== 'reserve' && !all.has(name))) return next()
+        const html = name === 'reserve' ? readFileSync(resolve(root, 'widget/page.html'), 'utf8') : template(name)
+        response.setHeader('Content-Type', 'text/html').end(await server.transformIndexHtml(path, html))
+      })
+    },
+
+    generateBundle: {
+      order: 'post',
+      handler(_options, bundle) {
+        const stylesOf = (fileName: string, seen = new Set<string>()): string[] => {
+          const chunk = bundle[fileName]
+          if (chunk?.type !== 'chunk' || seen.has(fileName)) return []
+          seen.add(fileName)
+          return [...chunk.imports.flatMap((next) => stylesOf(next, seen)), ...(chunk.viteMetadata?.importedCss ?? [])]
+        }
+        const files: Record<string, PageFiles> = {}
+        for (const chunk of Object.values(bundle)) {
+          if (chunk.type !== 'chunk' || !chunk.isEntry || !all.has(chunk.name)) continue
+          const styles = [...new Set(stylesOf(chunk.fileName))]
+          files[chunk.name] = { script: `/${chunk.fileName}`, styles: styles.map((style) => `/${style}`) }
+        }
+        this.emitFile({ type: 'asset', fileName: 'pages.json', source: JSON.stringify(files) })
+      },
+    },
+  }
+}

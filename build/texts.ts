@@ -1,0 +1,52 @@
+import { readFileSync } from 'node:fs'
+import { basename, resolve } from 'node:path'
+import { globSync } from 'tinyglobby'
+import type { Plugin } from 'vite'
+import { featureNamespaces, mergeInto, type Catalogue } from '../i18n/merge.ts'
+
+const TEXTS = 'virtual:texts'
+
+/** The merged texts of every locale: its folder's files in path order, then the feature files, which win. */
+export function readCatalogues(folder: string) {
+  const read = (file: string): Catalogue => JSON.parse(readFileSync(resolve(folder, file), 'utf8'))
+  const catalogues: Record<string, Catalogue> = {}
+  for (const file of globSync('*/*.json', { cwd: folder }).sort()) {
+    const locale = file.split('/')[0]!
+    mergeInto((catalogues[locale] ??= {}), read(file))
+  }
+  for (const file of globSync('*.json', { cwd: folder }).sort()) {
+    for (const [locale, texts] of Object.entries(read(file))) {
+      mergeInto((catalogues[locale] ??= {}), featureNamespaces(basename(file, '.json'), texts as Catalogue))
+    }
+  }
+  return catalogues
+}
+
+/** `virtual:texts` offers one loader per locale, so that a page fetches only the languages that it shows. */
+export function texts(): Plugin {
+  let folder: string
+  let catalogues: Record<string, Catalogue> | undefined
+  const all = () => (catalogues ??= readCatalogues(folder))
+
+  return {
+    name: 'texts',
+    configResolved(config) {
+      folder = resolve(config.root, 'i18n')
+    },
+    resolveId: (id) => (id.startsWith(TEXTS) ? `\0${id}` : undefined),
+    load(id) {
+      if (!id.startsWith(`\0${TEXTS}`)) return
+      const locale = id.slice(TEXTS.length + 2)
+      if (locale) return `export default JSON.parse(${JSON.stringify(JSON.stringify(all()[locale]))})`
+      const loaders = Object.keys(all()).map((name) => `'${name}': () => import('${TEXTS}/${name}')`)
+      return `export default { ${loaders.join(', ')} }`
+    },
+    hotUpdate({ file, server }) {
+      if (!file.startsWith(folder) || !file.endsWith('.json')) return
+      catalogues = undefined
+      server.moduleGraph.invalidateAll()
+      server.ws.send({ type: 'full-reload' })
+      return []
+    },
+  }
+}

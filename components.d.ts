@@ -1,0 +1,8 @@
+// Written by build/components.ts.
+import 'vant'
+
+declare module 'vue' {
+  export interface GlobalComponents {
+
+  }
+}

@@ -1,0 +1,35 @@
+import '@/widget/styles/page.css'
+
+import { createApp, h, shallowRef, type Component, type ComponentPublicInstance } from 'vue'
+import { initLocale, listenLocaleEvents, textsLoaded } from './language'
+import { installServices } from './services'
+import { getShell } from './shell'
+
+const page = shallowRef<ComponentPublicInstance | null>(null)
+
+/** Calls what the page exposes (`reload`, `get_data`, `updateBadge`); false when it has no such method. */
+export function callPage(method: string, ...values: unknown[]) {
+  const member = (page.value as Record<string, unknown> | null)?.[method]
+  if (typeof member !== 'function') return false
+  member(...values)
+  return true
+}
+
+async function mount(Page: Component) {
+  initLocale()
+  listenLocaleEvents()
+  await textsLoaded()
+  const app = createApp({ render: () => h(Page, { ref: page }) })
+  app.config.errorHandler = (error) => console.error('Failed in the page:', error)
+  installServices(app)
+  app.mount('#app')
+  getShell()?.page.registerApp({ call: callPage })
+}
+
+/** Shows the page's screen as soon as the shell is ready for it. */
+export function startPage(Page: Component) {
+  const shell = getShell()
+  const start = () => void mount(Page).catch((error: unknown) => console.error('Failed to start the page:', error))
+  if (shell) shell.page.ready(start)
+  else start()
+}

@@ -1,0 +1,19 @@
+// A document that the shell starts before it is needed: all that pages share is loaded, the screen follows.
+import './page'
+import { getShell } from './shell'
+
+function addLink(rel: string, address: string) {
+  if (document.querySelector(`link[href="${address}"]`)) return
+  return new Promise<void>((resolve) => {
+    const link = Object.assign(document.createElement('link'), { rel, href: address })
+    link.onload = link.onerror = () => resolve()
+    document.head.append(link)
+  })
+}
+
+const files = await getShell()?.page.assigned?.()
+if (files) {
+  void addLink('modulepreload', files.script)
+  await Promise.all(files.styles.map((style) => addLink('stylesheet', style)))
+  await import(/* @vite-ignore */ files.script)
+}

@@ -1,0 +1,2 @@
+import type { App } from 'vue'
+export function installServices(_app: App) {}

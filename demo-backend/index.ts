@@ -1,0 +1,4 @@
+// Every subject registers its handlers by being loaded.
+import.meta.glob(['./*/**/*.ts', '!./model/**', '!./seeds/**', '!**/*.test.ts'], { eager: true })
+
+export { answer } from './server'

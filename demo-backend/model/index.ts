@@ -1,0 +1,12 @@
+export interface Employee {
+  MerchantNO: string
+  EmployeeID: string
+  StoreID: string
+}
+export interface Store {
+  StoreID: string
+}
+export interface MerchantData {
+  employees: Employee[]
+  stores: Store[]
+}

@@ -1,0 +1,4 @@
+import type { MerchantData } from '../model'
+export function seedMerchants(_now: Date) {
+  return new Map<string, MerchantData>()
+}

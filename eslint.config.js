@@ -1,0 +1,70 @@
+import { readdirSync } from 'node:fs'
+import prettier from 'eslint-config-prettier'
+import vue from 'eslint-plugin-vue'
+import { defineConfig, globalIgnores } from 'eslint/config'
+import tseslint from 'typescript-eslint'
+
+const tooling = ['i18n', 'widget', 'build', 'scripts', 'tests', 'dist', 'dist-test', 'node_modules', 'demo-backend']
+const shared = ['core', 'controls', 'checkout', 'shell']
+const domains = readdirSync('.', { withFileTypes: true })
+  .filter((entry) => entry.isDirectory() && !entry.name.startsWith('.'))
+  .map((entry) => entry.name)
+  .filter((name) => !tooling.includes(name) && !shared.includes(name))
+
+/** Dependencies point one way: domains → checkout → controls → core. Nobody reaches into the shell but for its types. */
+function mayNotUse(folder, others) {
+  const reached = others.filter((name) => name !== folder).join('|')
+  return {
+    files: [`${folder}/**/*.{ts,vue}`],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            {
+              regex: `^(@/|(\\.\\./)+)(${reached})(/|$)`,
+              message: `${folder}/ may not depend on this folder: domains reach each other by page name, and what two need moves down.`,
+            },
+            {
+              regex: '^(@/|(\\.\\./)+)shell/',
+              allowTypeImports: true,
+              message: 'The shell is another program: only its types may be used.',
+            },
+          ],
+        },
+      ],
+    },
+  }
+}
+
+export default defineConfig(
+  globalIgnores(['dist', 'dist-test', 'test-results', 'playwright-report', 'components.d.ts']),
+  tseslint.configs.recommended,
+  vue.configs['flat/recommended'],
+  {
+    files: ['**/*.vue'],
+    languageOptions: { parserOptions: { parser: tseslint.parser } },
+    rules: {
+      // Pages and the protocol's shared controls carry names that other parts know them by.
+      'vue/multi-word-component-names': 'off',
+      'vue/component-tags-order': 'off',
+      'vue/block-order': ['error', { order: ['script', 'template', 'style'] }],
+      'vue/require-default-prop': 'off',
+      // Editors change fields of the object that their host shares with them.
+      'vue/no-mutating-props': ['error', { shallowOnly: true }],
+    },
+  },
+  {
+    rules: {
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      'no-console': ['error', { allow: ['error', 'warn', 'info'] }],
+      eqeqeq: ['error', 'always'],
+    },
+  },
+  ...domains.map((domain) => mayNotUse(domain, [...domains, 'demo-backend'])),
+  mayNotUse('checkout', [...domains, 'demo-backend']),
+  mayNotUse('controls', [...domains, 'checkout', 'demo-backend']),
+  mayNotUse('core', [...domains, 'checkout', 'controls', 'demo-backend']),
+  mayNotUse('shell', [...domains, 'checkout', 'controls', 'core', 'demo-backend']),
+  prettier,
+)

@@ -1,0 +1,1 @@
+document.querySelector('#shell')!.innerHTML = '<iframe src="/homeTabs2_index.html"></iframe>'

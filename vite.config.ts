@@ -1,0 +1,40 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { defineConfig } from 'vitest/config'
+import { components } from './build/components.ts'
+import { demoBackend } from './build/demoBackend.ts'
+import { pages } from './build/pages.ts'
+import { texts } from './build/texts.ts'
+
+export default defineConfig(({ mode }) => ({
+  plugins: [pages(), vue(), components(), texts(), demoBackend()],
+  resolve: { alias: { '@': fileURLToPath(new URL('.', import.meta.url)) } },
+  publicDir: 'widget/public',
+  define: {
+    // What helps tests and developers, and must never reach a shop.
+    __DEVELOPMENT__: JSON.stringify(mode !== 'production'),
+  },
+  build: {
+    target: 'es2022',
+    modulePreload: { polyfill: false },
+    assetsDir: 'app',
+    chunkSizeWarningLimit: 1000,
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          groups: [
+            {
+              name: 'core',
+              test: /node_modules\/(vue|@vue|vant|@vant|dayjs|decimal\.js)\/|\/core\//,
+              minShareCount: 2,
+            },
+          ],
+        },
+      },
+    },
+  },
+  test: {
+    include: ['**/*.test.ts'],
+    exclude: ['node_modules', 'dist*', 'tests'],
+  },
+}))
