@@ -19,6 +19,8 @@ export function readCatalogues(folder: string) {
       mergeInto((catalogues[locale] ??= {}), featureNamespaces(basename(file, '.json'), texts as Catalogue))
     }
   }
+  // The purchase pages know their one table of texts under two names.
+  for (const texts of Object.values(catalogues)) if (texts.purchase) texts['purchase-in'] = texts.purchase
   return catalogues
 }
 
