@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
+import { chunkGroups } from './build/chunks.ts'
 import { components } from './build/components.ts'
 import { demoBackend } from './build/demoBackend.ts'
 import { pages } from './build/pages.ts'
@@ -19,19 +20,7 @@ export default defineConfig(({ mode }) => ({
     modulePreload: { polyfill: false },
     assetsDir: 'app',
     chunkSizeWarningLimit: 1000,
-    rolldownOptions: {
-      output: {
-        codeSplitting: {
-          groups: [
-            {
-              name: 'core',
-              test: /node_modules\/(vue|@vue|vant|@vant|dayjs|decimal\.js)\/|\/core\//,
-              minShareCount: 2,
-            },
-          ],
-        },
-      },
-    },
+    rolldownOptions: { checks: { pluginTimings: false }, output: { codeSplitting: { groups: chunkGroups } } },
   },
   test: {
     include: ['**/*.test.ts'],

@@ -49,7 +49,12 @@ export function pages(): Plugin {
       return {
         build: {
           rolldownOptions: {
-            input: { index: 'index.html', reserve: 'reserve.html', ...Object.fromEntries(documents) },
+            input: {
+              index: 'index.html',
+              reserve: 'reserve.html',
+              ...(withTestPages && { bare: 'tests/bench/bare.html' }),
+              ...Object.fromEntries(documents),
+            },
           },
         },
       }

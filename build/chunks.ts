@@ -1,0 +1,43 @@
+/** The kit's controls that nearly every page shows. The others are loaded by the pages that use them. */
+const COMMON_CONTROLS = [
+  'badge',
+  'button',
+  'cell',
+  'cell-group',
+  'empty',
+  'field',
+  'icon',
+  'image',
+  'list',
+  'loading',
+  'overlay',
+  'picker',
+  'popup',
+  'search',
+  'switch',
+  'tab',
+  'tabs',
+  'tag',
+  'toast',
+]
+
+const controlOf = (id: string) => /\/vant\/es\/([a-z-]+)\//.exec(id)?.[1]
+
+const HELPERS = ['composables', 'locale', 'style', 'utils', 'vue-tsx-shim']
+
+/**
+ * One chunk holds what all pages share: it is loaded ahead of every page, so it has to stay small. Each rarer control
+ * is a chunk of its own, because pages combine them in all ways.
+ */
+export const chunkGroups = [
+  {
+    name: 'core',
+    minShareCount: 2,
+    test: (id: string) => {
+      const control = controlOf(id)
+      if (control) return COMMON_CONTROLS.includes(control) || HELPERS.includes(control)
+      return /\/node_modules\/(vue|@vue|vant|@vant|dayjs|decimal\.js)\/|\/core\//.test(id)
+    },
+  },
+  { name: (id: string) => controlOf(id) ?? null, debugName: 'controls' },
+]

@@ -1,0 +1,62 @@
+import { execFileSync, spawn } from 'node:child_process'
+import { existsSync, readFileSync, statSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+
+const isWindows = process.platform === 'win32'
+
+/** Installs the packages when there are none yet, or when the lock file has changed since. */
+export function installPackages() {
+  const installed = 'node_modules/.package-lock.json'
+  const upToDate = existsSync(installed) && statSync(installed).mtimeMs >= statSync('package-lock.json').mtimeMs
+  if (upToDate) return
+  console.log('Installing the packages …')
+  execFileSync('npm', ['ci', '--no-audit', '--no-fund'], { stdio: 'inherit', shell: isWindows })
+}
+
+function onPath(...names) {
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find((file) => existsSync(file))
+}
+
+const wellKnown = [
+  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+  '/Applications/Chromium.app/Contents/MacOS/Chromium',
+  'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
+]
+
+const findChromium = () =>
+  process.env.CHROMIUM ??
+  onPath('chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome') ??
+  wellKnown.find((file) => existsSync(file))
+
+/** The browser for the tests: the one in `CHROMIUM`, one on this computer, or the system's package of it. */
+export function chromium() {
+  const found = findChromium()
+  if (found) return found
+  const canInstall = process.getuid?.() === 0 && onPath('apt-get')
+  if (canInstall) {
+    console.log('Installing Chromium from the system’s packages …')
+    execFileSync('apt-get', ['update'], { stdio: 'ignore' })
+    execFileSync('apt-get', ['install', '--yes', '--no-install-recommends', 'chromium'], { stdio: 'ignore' })
+    const installed = findChromium()
+    if (installed) return installed
+  }
+  throw new Error(
+    'The browser tests need Chromium. Install it (on Debian and Ubuntu: "sudo apt-get install chromium") ' +
+      'or name one in the variable CHROMIUM.',
+  )
+}
+
+/** Runs a package's own command, such as `vite`. Settles with its exit code. */
+export function run(command, args, options = {}) {
+  const { bin } = JSON.parse(readFileSync(join('node_modules', options.package ?? command, 'package.json'), 'utf8'))
+  const file = join('node_modules', options.package ?? command, typeof bin === 'string' ? bin : bin[command])
+  const child = spawn(process.execPath, [file, ...args], {
+    stdio: options.quiet ? 'pipe' : 'inherit',
+    env: { ...process.env, ...options.env },
+  })
+  let output = ''
+  child.stdout?.on('data', (text) => (output += text))
+  child.stderr?.on('data', (text) => (output += text))
+  return new Promise((resolve) => child.on('close', (code) => resolve({ code: code ?? 1, output })))
+}

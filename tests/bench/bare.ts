@@ -1,0 +1,4 @@
+import { createApp } from 'vue'
+import BenchForm from './BenchForm.vue'
+
+createApp(BenchForm).mount('#app')
