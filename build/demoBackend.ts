@@ -1,10 +1,24 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { runnerImport, type Plugin } from 'vite'
+import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
+import { accounts, DEMO_PASSWORD } from '../demo-backend/accounts.ts'
 import type { answer } from '../demo-backend/server'
 
 type Backend = { answer: typeof answer }
 
 const MODULE = '/demo-backend/index.ts'
+
+/** Tells below the server's address who can sign in there. */
+function printAccounts(server: ViteDevServer | PreviewServer) {
+  const { printUrls } = server
+  server.printUrls = () => {
+    printUrls.call(server)
+    const { info } = server.config.logger
+    info(`\n  Sign in with the password ${DEMO_PASSWORD} as`)
+    for (const { merchant, owner, manager, employee } of accounts) {
+      info(`  ${merchant}\n      owner ${owner}, manager ${manager}, employee ${employee}`)
+    }
+  }
+}
 
 /** Lets the stand-in backend answer from the same address as the app, in development and in preview. */
 export function demoBackend(): Plugin {
@@ -23,9 +37,11 @@ export function demoBackend(): Plugin {
   return {
     name: 'demo-backend',
     configureServer(server) {
+      printAccounts(server)
       server.middlewares.use(serve(() => server.ssrLoadModule(MODULE) as Promise<Backend>))
     },
     configurePreviewServer(server) {
+      printAccounts(server)
       const backend = runnerImport<Backend>(`.${MODULE}`).then(({ module }) => module)
       server.middlewares.use(serve(() => backend))
     },

@@ -1,2 +1,56 @@
+import 'vant/es/toast/style'
+
 import type { App } from 'vue'
-export function installServices(_app: App) {}
+import { dayjs } from './dates'
+import { $emp_config } from './employeeConfig'
+import { $empPower } from './employeePower'
+import { $frame } from './frame'
+import { brandContent, brandText, i18nState, localeOptions, translate } from './language'
+import { resolveCurrencySymbol } from './merchantBrandRules'
+import { $config } from './merchantConfig'
+import { $reloadPage } from './reloadPage'
+import { $session, readSession } from './session'
+import { $addMenu, $loading, $refreshHeader } from './shellServices'
+import { caretToEndOnTap } from './tapFocus'
+import { $tempPrefs } from './tempPrefs'
+import { $toast } from './toast'
+import { $utils } from './utils'
+
+// A function, since the services may still be loading when this module runs.
+const services = () => ({
+  $t: translate,
+  $brandText: brandText,
+  $brandContent: brandContent,
+  $i18nState: i18nState,
+  $localeOptions: localeOptions,
+  $dayjs: dayjs,
+  $utils,
+  $toast,
+  $frame,
+  $session,
+  $empPower,
+  $config,
+  $emp_config,
+  $tempPrefs,
+  $addMenu,
+  $loading,
+  $refreshHeader,
+  $reloadPage,
+  /** Read anew each time, so that a changed session shows at once. */
+  get $currencySymbol() {
+    return resolveCurrencySymbol(readSession())
+  },
+})
+
+type Services = ReturnType<typeof services>
+
+declare module 'vue' {
+  // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- joins the members to the templates' own
+  interface ComponentCustomProperties extends Services {}
+}
+
+/** Gives every template the services that scripts import. */
+export function installServices(app: App) {
+  Object.defineProperties(app.config.globalProperties, Object.getOwnPropertyDescriptors(services()))
+  caretToEndOnTap()
+}

@@ -1,0 +1,51 @@
+import { hasCamera } from './dialogs'
+import { httpClient, RequestFailure } from './http'
+import { translate } from './language'
+import { getShell } from './shell'
+import { $toast } from './toast'
+import { $upload } from './upload'
+
+const CAMERA = 1
+const CANCEL = 2
+
+async function takePhoto() {
+  await hasCamera()
+  const shell = getShell()
+  const { button = CANCEL } =
+    (await shell?.ui.confirm({
+      msg: translate('globalCore010.plate.photoSource'),
+      buttons: [
+        translate('globalCore010.plate.camera'),
+        translate('globalCore010.common.cancel'),
+        translate('globalCore010.plate.album'),
+      ],
+    })) ?? {}
+  if (!shell || button === CANCEL) return
+  const picture = await shell.media.takePicture({
+    source: button === CAMERA ? 'camera' : 'album',
+    media: 'pic',
+    destinationType: 'base64',
+    quality: 80,
+    maxWidth: 2 * shell.page.windowWidth,
+    maxHeight: 2 * shell.page.windowHeight,
+    keepInAlbum: false,
+  })
+  return picture?.data ? picture.base64Data : undefined
+}
+
+/** The plate on a photo of a car. Rejects without one; what there is to say has been said by then. */
+export async function recognizePlateFromPhoto() {
+  const photo = await takePhoto()
+  if (!photo) throw new Error('No photo was taken.')
+  const data = new FormData()
+  data.set('file', $upload.dataURItoBlob(photo), 'plate.jpg')
+  const reply = await httpClient<{ errcode: number | string; number: string }>({
+    url: '/wxOpen/getPlatenum',
+    method: 'POST',
+    data,
+  })
+  if (String(reply.data?.errcode) === '0') return reply.data.number
+  const message = translate('globalCore010.plate.notFound')
+  $toast.text(message, { duration: 5000 })
+  throw new RequestFailure(message, reply)
+}

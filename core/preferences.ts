@@ -1,0 +1,33 @@
+import { getShell } from './shell'
+
+/** What the app keeps between starts, as texts. A page that stands alone keeps them in the browser. */
+export function readPreference(key: string): string | undefined {
+  const shell = getShell()
+  return shell ? shell.prefs.get(key) : (localStorage.getItem(key) ?? undefined)
+}
+
+/** Written when the call returns; the promise reports a refusal. */
+export async function writePreference(key: string, text: string) {
+  const shell = getShell()
+  if (shell) await shell.prefs.set(key, text)
+  else localStorage.setItem(key, text)
+}
+
+export function removePreference(key: string) {
+  const shell = getShell()
+  if (shell) shell.prefs.remove(key)
+  else localStorage.removeItem(key)
+}
+
+/** A JSON object or list; anything else, unreadable text too, counts as absent. */
+export function parseJson<Value extends object>(text: string | undefined): Value | undefined {
+  if (!text) return
+  try {
+    const value: unknown = JSON.parse(text)
+    if (typeof value === 'object' && value !== null) return value as Value
+  } catch {
+    console.warn('A JSON text is unreadable and counts as absent.')
+  }
+}
+
+export const readJson = <Value extends object>(key: string) => parseJson<Value>(readPreference(key))
