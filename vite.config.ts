@@ -25,5 +25,6 @@ export default defineConfig(({ mode }) => ({
   test: {
     include: ['**/*.test.ts'],
     exclude: ['node_modules', 'dist*', 'tests'],
+    testTimeout: 20_000,
   },
 }))

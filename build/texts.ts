@@ -14,7 +14,8 @@ export function readCatalogues(folder: string) {
     const locale = file.split('/')[0]!
     mergeInto((catalogues[locale] ??= {}), read(file))
   }
-  for (const file of globSync('*.json', { cwd: folder }).sort()) {
+  // The privacy policies are long, and read by their own page alone.
+  for (const file of globSync('*.json', { cwd: folder, ignore: 'privacy-content.json' }).sort()) {
     for (const [locale, texts] of Object.entries(read(file))) {
       mergeInto((catalogues[locale] ??= {}), featureNamespaces(basename(file, '.json'), texts as Catalogue))
     }

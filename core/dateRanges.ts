@@ -49,3 +49,21 @@ export function getQuickTypeByDate([begin, end]: [Date | string, Date | string],
 /** The key of the text that names a range. */
 export const quickTypeLabel = (range: [Date | string, Date | string], today: Date) =>
   QUICK_TYPE_LABELS[getQuickTypeByDate(range, today) ?? ''] ?? CUSTOM_RANGE_LABEL
+
+/** What a screen gives the calendar popup, as page parameters or by event. The answer has the same fields. */
+export interface CalendarOptions {
+  /** Ends the names of the popup's frame and events. Without one it is the frame that all pages share. */
+  classID?: string
+  /** The event that brings the answer. */
+  callbackEvent?: string
+  /** A range ("during", the default) or one day. */
+  mode?: 'during' | 'single'
+  /** The codes of the periods on offer. */
+  showQuickType?: Array<string | number>
+  /** The chosen period. It goes without `defaultDate`. */
+  quickType?: string | number
+  /** First and last day, or the one day. */
+  defaultDate?: Date | string | Array<Date | string>
+  /** Today when absent. */
+  maxDate?: string
+}

@@ -1,6 +1,9 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { Employee, MerchantData, Store } from './model'
+import { Refusal } from './refusal'
 import { worldOf, type World } from './world'
+
+export { Refusal }
 
 /** Query parameters are texts, posted values keep their JSON types. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- what peers send is checked where it is used
@@ -9,7 +12,7 @@ export type Parameters = Record<string, any>
 /** Who asks, as the token tells. */
 export interface Caller {
   employee: Employee
-  /** The store that the employee works in now. */
+  /** The employee's own store. The one that the app shows now comes as `StoreID`, where it matters. */
   store: Store
   world: World
 }
@@ -17,29 +20,21 @@ export interface Caller {
 type Answer<Result> = (parameters: Parameters, data: MerchantData, caller: Caller) => Result | Promise<Result>
 type Rows<Row> = Row[] | { rows: Row[]; totals: Record<string, unknown> }
 
-export interface PathRequest {
+export interface OpenRequest {
   parameters: Parameters
   body: Parameters
   raw: Buffer
   headers: IncomingMessage['headers']
+  /** The last part of the path, for a handler of all paths below one: "/demo/pictures/*". */
+  file: string
   world: World
-  /** Absent on the paths that need no sign-in. */
+}
+export interface PathRequest extends OpenRequest {
   caller: Caller
   data: MerchantData
 }
-type PathAnswer = (request: PathRequest) => unknown
 
-/** What a handler throws to say no: the app shows the message. */
-export class Refusal extends Error {
-  constructor(
-    message: string,
-    readonly data?: unknown,
-  ) {
-    super(message)
-  }
-}
-
-/** A whole envelope, for the paths whose reply has fields beside `data`; `raw` replaces the envelope itself. */
+/** A whole envelope, for the paths whose reply has fields beside `data`; `RawReply` replaces the envelope itself. */
 export class Envelope {
   constructor(readonly fields: Record<string, unknown>) {}
 }
@@ -47,14 +42,23 @@ export class RawReply {
   constructor(
     readonly content: string | Buffer,
     readonly type: string,
+    readonly headers: Record<string, string> = {},
   ) {}
 }
 
+class ExpiredToken extends Error {}
+
 const handlers = new Map<string, Answer<unknown>>()
-const paths = new Map<string, { answer: PathAnswer; anonymous: boolean }>()
+const paths = new Map<string, (request: OpenRequest, caller?: Caller) => unknown>()
+
+/** All names are taken once every file is loaded; from then on, a file that was edited replaces its handlers. */
+let complete = false
+export function allLoaded() {
+  complete = true
+}
 
 function register<Entry>(table: Map<string, Entry>, name: string, entry: Entry) {
-  if (table.has(name)) throw new Error(`Two handlers answer ${name}.`)
+  if (table.has(name) && !complete) throw new Error(`Two handlers answer ${name}.`)
   table.set(name, entry)
 }
 
@@ -78,10 +82,26 @@ export function answerPost<Result>(name: string, answer: Answer<Result>) {
   register(handlers, `post/${name}`, answer)
 }
 
+type Method = 'GET' | 'POST'
+
 /** A path of its own beside the named entry points. Upper and lower case are alike, as for the app. */
-export function answerPath(method: 'GET' | 'POST', path: string, answer: PathAnswer, options = { anonymous: false }) {
-  register(paths, `${method} ${path.toLowerCase()}`, { answer, ...options })
+export function answerPath(method: Method, path: string, answer: (request: PathRequest) => unknown) {
+  register(paths, `${method} ${path.toLowerCase()}`, (request, caller) => {
+    if (!caller) throw new ExpiredToken()
+    return answer({ ...request, caller, data: merchantOf(caller) })
+  })
 }
+
+/** The same for a path that needs no sign-in. */
+export function answerOpenPath(method: Method, path: string, answer: (request: OpenRequest) => unknown) {
+  register(paths, `${method} ${path.toLowerCase()}`, answer)
+}
+
+/** Below these the backend lives; all other addresses are the app's own files. */
+const BACKEND =
+  /^\/(fastApi|userApi|sms|mail|apiUtils|push|aws|qiniu|frameVue|export|cloudPrint|suixingpay|renewal_m|ai_goods|ai_miniapp_page|aliyun|douyin|meituan|myt|miniApp|miniAppCateringApi|razod_api|sl_utils|lianlu_sms|wxMp|wxOpen|wxOrder|demo)\//i
+
+const NAMED = /^\/fastApi\/(?:apiGet\/(query|dataObject)|api(?:Post))\/([^/]+)$/
 
 async function readBody(request: IncomingMessage) {
   const chunks: Buffer[] = []
@@ -89,9 +109,7 @@ async function readBody(request: IncomingMessage) {
   return Buffer.concat(chunks)
 }
 
-function parseBody(raw: Buffer, type = ''): Parameters {
-  return raw.length && type.includes('json') ? JSON.parse(raw.toString()) : {}
-}
+const merchantOf = ({ employee, world }: Caller) => world.merchants.get(employee.MerchantNO)!
 
 function identify(world: World, token: string | undefined): Caller | undefined {
   const signedIn = token === undefined ? undefined : world.signIns.get(token)
@@ -101,59 +119,58 @@ function identify(world: World, token: string | undefined): Caller | undefined {
   return employee && store && { employee, store, world }
 }
 
-class ExpiredToken extends Error {}
+async function find(method: string, path: string, request: OpenRequest) {
+  const caller = identify(request.world, request.headers.authorization)
+  const named = NAMED.exec(path)
+  if (named) {
+    const [, kind = 'post', name = ''] = named
+    if (!caller) throw new ExpiredToken()
+    const handler = handlers.get(`${kind}/${name}`)
+    if (!handler) throw new Refusal(`The demo backend does not answer ${kind} ${name} yet.`)
+    return handler(kind === 'post' ? request.body : request.parameters, merchantOf(caller), caller)
+  }
+  const key = `${method} ${path.toLowerCase()}`
+  const handler = paths.get(key) ?? paths.get(key.replace(/[^/]+$/, '*'))
+  if (!handler) throw new Refusal(`The demo backend does not answer ${method} ${path} yet.`)
+  return handler(request, caller)
+}
+
+function explain(error: unknown, what: string) {
+  if (error instanceof ExpiredToken) {
+    return { success: false, message: 'Please sign in again.', tokenTimeout: true, data: null }
+  }
+  if (error instanceof Refusal) return { success: false, message: error.message, data: error.data ?? null }
+  console.error(`The demo backend failed at ${what}:`, error)
+  return { success: false, message: 'The demo backend failed.', data: null }
+}
 
 /** Answers the request if it is for the backend; false leaves it to the app's own files. */
 export async function answer(request: IncomingMessage, response: ServerResponse) {
   const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost')
+  if (!BACKEND.test(pathname)) return false
   const method = request.method ?? 'GET'
-  const named = /^\/fastApi\/(?:apiGet\/(query|dataObject)|api(Post))\/([^/]+)$/.exec(pathname)
-  const own = paths.get(`${method} ${pathname.toLowerCase()}`)
-  if (!named && !own) return false
-
-  const world = worldOf(request.headers.cookie)
-  const parameters = Object.fromEntries(searchParams)
+  const { headers } = request
   const raw = await readBody(request)
-  let reply: Envelope | RawReply
+  let reply: unknown
   try {
-    const body = parseBody(raw, request.headers['content-type'])
-    const caller = identify(world, request.headers.authorization)
-    const data = caller && world.merchants.get(caller.employee.MerchantNO)
-    if (own) {
-      if (!caller && !own.anonymous) throw new ExpiredToken()
-      const result = await own.answer({
-        parameters,
-        body,
-        raw,
-        headers: request.headers,
-        world,
-        caller: caller!,
-        data: data!,
-      })
-      reply = result instanceof Envelope || result instanceof RawReply ? result : new Envelope({ data: result ?? null })
-    } else {
-      if (!caller || !data) throw new ExpiredToken()
-      const [, kind = 'post', , name] = named!
-      const handler = handlers.get(`${kind}/${name}`)
-      if (!handler) throw new Refusal(`The demo backend does not answer ${kind} ${name} yet.`)
-      const result = await handler(kind === 'post' ? body : parameters, data, caller)
-      reply = new Envelope({ data: result ?? null })
-    }
+    reply = await find(method, pathname, {
+      parameters: Object.fromEntries(searchParams),
+      body: raw.length && headers['content-type']?.includes('json') ? JSON.parse(raw.toString()) : {},
+      raw,
+      headers,
+      file: decodeURIComponent(pathname.slice(pathname.lastIndexOf('/') + 1)),
+      world: worldOf(headers.cookie),
+    })
   } catch (error) {
-    if (error instanceof ExpiredToken) {
-      reply = new Envelope({ success: false, message: 'Please sign in again.', tokenTimeout: true, data: null })
-    } else if (error instanceof Refusal) {
-      reply = new Envelope({ success: false, message: error.message, data: error.data ?? null })
-    } else {
-      console.error(`The demo backend failed at ${method} ${pathname}:`, error)
-      reply = new Envelope({ success: false, message: 'The demo backend failed.', data: null })
-    }
+    reply = new Envelope(explain(error, `${method} ${pathname}`))
   }
   if (reply instanceof RawReply) {
-    response.setHeader('Content-Type', reply.type).end(reply.content)
+    response.writeHead(200, { 'Content-Type': reply.type, ...reply.headers }).end(reply.content)
   } else {
-    const envelope = { success: true, message: '', tokenTimeout: false, ...reply.fields }
-    response.setHeader('Content-Type', 'application/json').end(JSON.stringify(envelope))
+    const fields = reply instanceof Envelope ? reply.fields : { data: reply ?? null }
+    response
+      .writeHead(200, { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' })
+      .end(JSON.stringify({ success: true, message: '', tokenTimeout: false, ...fields }))
   }
   return true
 }

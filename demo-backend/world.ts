@@ -1,16 +1,53 @@
 import type { MerchantData } from './model'
 import { seedMerchants } from './seeds'
 
+/** A code that the backend sent by SMS or e-mail, or the answer to a captcha. */
+export interface Code {
+  LogNO: string
+  /** The number or address that it was sent to; "captcha" for a picture. */
+  target: string
+  code: string
+}
+
 /** All that the backend knows. A browser with a cookie `demo_world` has a world of its own, so tests don't meet. */
 export interface World {
   merchants: Map<string, MerchantData>
   /** Signed-in employees by token. */
   signIns: Map<string, { MerchantNO: string; EmployeeID: string }>
+  codes: Code[]
 }
 
-const worlds = new Map<string, World>()
+declare global {
+  var demoWorlds: Map<string, World> | undefined
+}
 
-const createWorld = (): World => ({ merchants: seedMerchants(new Date()), signIns: new Map() })
+// Outlives a reload of this file: after an edit in the backend, nobody has to sign in again.
+const worlds = (globalThis.demoWorlds ??= new Map<string, World>())
+
+/** A copy whose tables are copied when they are first used: most requests touch few of them. */
+function copyOf(seeds: MerchantData): MerchantData {
+  const copy = {} as MerchantData
+  for (const table of Object.keys(seeds) as (keyof MerchantData)[]) {
+    const keep = (value: unknown) => Object.defineProperty(copy, table, { value, enumerable: true, writable: true })
+    Object.defineProperty(copy, table, {
+      enumerable: true,
+      configurable: true,
+      get() {
+        const own = structuredClone(seeds[table])
+        keep(own)
+        return own
+      },
+      set: keep,
+    })
+  }
+  return copy
+}
+
+function createWorld(): World {
+  const seeds = seedMerchants(new Date())
+  const merchants = new Map(Array.from(seeds, ([MerchantNO, data]) => [MerchantNO, copyOf(data)]))
+  return { merchants, signIns: new Map(), codes: [] }
+}
 
 const nameOf = (cookie = '') => /(?:^|;\s*)demo_world=([^;]*)/.exec(cookie)?.[1] ?? ''
 

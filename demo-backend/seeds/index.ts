@@ -1,4 +1,56 @@
 import type { MerchantData } from '../model'
-export function seedMerchants(_now: Date) {
-  return new Map<string, MerchantData>()
+import { Random } from '../random'
+import { businessDay, storeTime } from '../storeTime'
+import { seedBusiness } from './business'
+import { seedCatalogue } from './catalogue'
+import type { SeedContext } from './context'
+import { seedMembers } from './members'
+import { openMerchant, profiles, seedCommissionPlans, type Profile } from './merchants'
+import { seedSettings } from './settings'
+
+const todayOf = (profile: Profile, at: Date) => businessDay(storeTime(profile.zone, at), { DayCutoff: '04:00:00' })
+
+/** What signing in needs, and what no later seed changes. */
+const STAFF: PropertyKey[] = ['merchant', 'stores', 'employees', 'settings']
+
+/** A merchant whose staff is there at once, and whose business is made up when it is first asked for. */
+export function seedMerchant(profile: Profile, at: Date): MerchantData {
+  const isChina = profile.country === 'CN'
+  const context: SeedContext = {
+    random: new Random(profile.MerchantNO),
+    trade: profile.trade,
+    text: (chinese, english) => (isChina ? chinese : english),
+    now: storeTime(profile.zone, at),
+    today: todayOf(profile, at),
+  }
+  const data = openMerchant(profile, context.today)
+  seedCommissionPlans(data, context.text)
+  let isComplete = false
+  function complete() {
+    if (isComplete) return
+    isComplete = true
+    seedCatalogue(data, context)
+    seedMembers(data, context)
+    seedSettings(data, context)
+    seedBusiness(data, context)
+  }
+  return new Proxy(data, {
+    get(_, table: keyof MerchantData) {
+      if (!STAFF.includes(table)) complete()
+      return data[table]
+    },
+  })
+}
+
+let seeds = new Map<string, MerchantData>()
+let days = ''
+
+/** The demo merchants as they are now. Their dates are relative to today, so they are made anew once a day. */
+export function seedMerchants(at: Date) {
+  const today = profiles.map((profile) => todayOf(profile, at)).join()
+  if (days !== today) {
+    seeds = new Map(profiles.map((profile) => [profile.MerchantNO, seedMerchant(profile, at)]))
+    days = today
+  }
+  return seeds
 }

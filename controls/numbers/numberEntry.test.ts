@@ -1,0 +1,57 @@
+import { expect, it } from 'vitest'
+import { enterNumber, keepWithin, typedNumber } from './numberEntry'
+
+it.each([
+  // Typed key by key: nothing that may still become a number is lost.
+  ['', ''],
+  ['-', '-'],
+  ['12.', '12.'],
+  ['.5', '.5'],
+  ['0.0', '0.0'],
+  ['05', '5'],
+  // Cut, never rounded.
+  ['12.345', '12.34'],
+  ['--3.999', '-3.99'],
+  // A second point is a slip.
+  ['1..5', '1.5'],
+  ['12.5,', '12.5'],
+  // Other keyboards.
+  ['1。5', '1.5'],
+  ['12,5', '12.5'],
+  ['１２．５', '12.5'],
+  ['−١٢٫٥', '-12.5'],
+  // Pasted.
+  [' ¥ 1,234.56 ', '1234.56'],
+  ['1.234,56 €', '1234.56'],
+  ['1,234', '1234'],
+  ['12 kg', '12'],
+])('reads %j as %j', (text, number) => {
+  expect(typedNumber(text)).toBe(number)
+})
+
+it.each([
+  { value: null, bounds: {}, kept: 0 },
+  { value: undefined, bounds: { min: 5 }, kept: 5 },
+  { value: '', bounds: { min: 5 }, kept: '' },
+  { value: '12.30', bounds: { max: 100 }, kept: '12.30' },
+  { value: 150, bounds: { max: '100.00' }, kept: 100 },
+  { value: -5, bounds: {}, kept: 0 },
+  { value: -5, bounds: { min: -10 }, kept: -5 },
+  { value: 7, bounds: { min: 10, max: 3 }, kept: 3 },
+  { value: 7, bounds: { max: Infinity }, kept: 7 },
+])('keeps $value within $bounds: $kept', ({ value, bounds, kept }) => {
+  expect(keepWithin(value, bounds)).toBe(kept)
+})
+
+it.each([
+  { text: '150', bounds: { max: 100 }, typed: '150', value: 100, shown: '100' },
+  { text: '1', bounds: { min: 10 }, typed: '1', value: 10, shown: '1' },
+  { text: '0.', bounds: { min: 0.01 }, typed: '0.', value: 0.01, shown: '0.' },
+  { text: '-', bounds: {}, typed: '-', value: 0, shown: '0' },
+  { text: '-', bounds: { min: -10 }, typed: '-', value: '', shown: '-' },
+  { text: '-50', bounds: { min: -10 }, typed: '-50', value: -10, shown: '-10' },
+  { text: '1.50', bounds: {}, typed: '1.50', value: 1.5, shown: '1.50' },
+  { text: '', bounds: { min: 10 }, typed: '', value: '', shown: '' },
+])('typing $text within $bounds gives $value', ({ text, bounds, ...entered }) => {
+  expect(enterNumber(text, bounds)).toEqual(entered)
+})

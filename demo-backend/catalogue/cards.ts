@@ -1,0 +1,123 @@
+import { isSame } from '../filters'
+import { numberOf, rowsOf } from '../forms'
+import { SALE, type CardProduct, type MerchantData } from '../model'
+import { newID } from '../numbers'
+import { answerObject, answerPost, answerQuery, Refusal, type Parameters } from '../server'
+import { findCategory } from './categories'
+import { postedGoods, postedServices, withGoodsNames, withServiceNames } from './contents'
+import { categoryName, findProduct, listProducts, saleTag } from './products'
+
+/** A thing, a category or everything of a kind: what a card can reduce. */
+interface BenefitNode {
+  id: string
+  /** "#" above a root. */
+  parent: string
+  text: string
+  /** 1 goods, 2 services, 3 packages. */
+  CateType: 1 | 2 | 3
+  /** The same for one item; 18, 28, 38 a category; 19, 29, 39 everything. */
+  ContentType: number
+  Price?: number
+}
+
+function treeOf(data: MerchantData, CateType: 1 | 2 | 3): BenefitNode[] {
+  const isChina = data.merchant.RegisterCountry === 'CN'
+  const root = {
+    1: { id: 'Goods', text: isChina ? '全部商品' : 'All products' },
+    2: { id: 'Project', text: isChina ? '全部服务' : 'All services' },
+    3: { id: 'Times', text: isChina ? '全部次卡' : 'All session packages' },
+  }[CateType]
+  const items = {
+    1: () => data.goods.map((item) => ({ ...item, id: item.GoodsID, text: item.GoodsDesc })),
+    2: () => data.services.map((item) => ({ ...item, id: item.ProjectID, text: item.ProjectDesc })),
+    3: () =>
+      data.packageProducts.map((item) => ({ ...item, id: item.CardID, text: item.CardDesc, Price: item.SalePrice })),
+  }[CateType]()
+  return [
+    { ...root, parent: '#', CateType, ContentType: CateType * 10 + 9 },
+    ...data.categories
+      .filter(({ Type }) => Type === CateType)
+      .map(({ CateNO, CateDesc }) => ({
+        id: CateNO,
+        parent: root.id,
+        text: CateDesc,
+        CateType,
+        ContentType: CateType * 10 + 8,
+      })),
+    ...items
+      .filter(({ SaleTag }) => SaleTag === SALE.on)
+      .map(({ id, CateNO, text, Price }) => ({ id, parent: CateNO, text, CateType, ContentType: CateType, Price })),
+  ]
+}
+
+answerObject('APP_V2MDebit_Select', (_parameters, data) => ({
+  $1: treeOf(data, 2),
+  $2: treeOf(data, 1),
+  $3: treeOf(data, 3),
+}))
+
+const findCard = ({ cardProducts }: MerchantData, CardID: unknown) =>
+  findProduct(cardProducts, (card) => isSame(card.CardID, CardID))
+
+answerQuery('APP_V2MDebitCard', ({ Tag }, data) =>
+  listProducts(data, data.cardProducts, Tag).map(({ CardID, CardDesc, CateNO, CateDesc }) => ({
+    CardID,
+    CardDesc,
+    CateNO,
+    CateDesc,
+  })),
+)
+
+answerObject('APP_V2MDebitCard', ({ CardID }, data) => {
+  const { tiers, giftServices, giftGoods, benefits, ...card } = findCard(data, CardID)
+  const nodes = ([1, 2, 3] as const).flatMap((type) => treeOf(data, type))
+  return {
+    ...card,
+    CateDesc: categoryName(data, card.CateNO),
+    $1: tiers,
+    $2: withServiceNames(data, giftServices),
+    $3: withGoodsNames(data, giftGoods),
+    // What is no longer on sale has no node, and nothing to reduce.
+    $4: benefits.flatMap((benefit) => {
+      const node = nodes.find(({ id }) => id === benefit.ContentID)
+      return node ? [{ ...benefit, CateNO: node.parent, ContentDesc: node.text, ContentPrice: node.Price ?? 0 }] : []
+    }),
+  }
+})
+
+function contentsOf(form: Parameters): Pick<CardProduct, 'tiers' | 'giftServices' | 'giftGoods' | 'benefits'> {
+  const tiers = ['CardIdx', 'SalePrice', 'GiveAmount', 'SaleCommission', 'SaleCommissionType', 'GVWorkCommissionType']
+  const benefits = ['CardIdx', 'ContentID', 'Type', 'Discount', 'DiscountType']
+  return {
+    tiers: rowsOf(form, tiers, 'CardDtl_').map((tier) => ({
+      CardIdx: numberOf(tier.CardIdx),
+      CardSalePrice: numberOf(tier.SalePrice),
+      CardGiveAmount: numberOf(tier.GiveAmount),
+      GiveAmountWorkCommissionType: tier.GVWorkCommissionType,
+      CardSaleCommission: numberOf(tier.SaleCommission),
+      CardSaleCommissionType: tier.SaleCommissionType,
+    })),
+    benefits: rowsOf(form, benefits, 'CardDtlContent_').map(({ CardIdx, ContentID, Type, Discount, DiscountType }) => ({
+      CardIdx: numberOf(CardIdx),
+      ContentID: String(ContentID),
+      Type: numberOf(Type),
+      Discount: numberOf(Discount),
+      DiscountType: numberOf(DiscountType),
+    })),
+    giftServices: postedServices(form, 'GiveProject_ProjectID', 'GiveProject_'),
+    giftGoods: postedGoods(form, 'GiveGoods_GoodsID', 'GiveGoods_'),
+  }
+}
+
+answerPost('APP_V2MDebitcardModify', (form, data) => {
+  const { UpdateFlag, CardID, CardDesc, CateNO, FirstConsumeDate } = form
+  if (UpdateFlag === 'ChangeTag') findCard(data, CardID).SaleTag = saleTag(form.Tag)
+  else if (UpdateFlag === 'D') findCard(data, CardID).SaleTag = SALE.deleted
+  else {
+    const contents = contentsOf(form)
+    if (!CardDesc || !contents.tiers.length) throw new Refusal('The card needs a name and an amount to top up.')
+    const edited = { CardDesc, CateNO: findCategory(data, CateNO).CateNO, FirstConsumeDate, ...contents }
+    if (UpdateFlag === 'U') Object.assign(findCard(data, CardID), edited)
+    else data.cardProducts.push({ CardID: newID(data, 'C'), SaleTag: SALE.on, ...edited })
+  }
+})

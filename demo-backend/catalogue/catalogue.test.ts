@@ -1,0 +1,86 @@
+import { beforeEach, expect, it } from 'vitest'
+import { accounts } from '../accounts'
+import type { Parameters } from '../server'
+import { TestClient } from '../testClient'
+
+let client: TestClient
+beforeEach(async () => {
+  client = new TestClient()
+  await client.signIn(accounts[0]!.owner)
+})
+
+/** Rows as the editors post them: one list for each field. */
+const columns = (prefix: string, rows: Parameters[], fields: string[], names: Record<string, string> = {}) =>
+  Object.fromEntries(fields.map((field) => [prefix + (names[field] ?? field), rows.map((row) => row[field])]))
+
+const TERMS = ['GroupNO', 'NumberEnabled', 'Number', 'EndDaysEnabled', 'EndDays', 'EndDaysType']
+const USES = ['LENumber', 'LEWorkCommission', 'LEWorkCommissionType', 'GEEnabled', 'GENumber', 'GEWorkCommission']
+const SERVICE = [...TERMS, ...USES, 'GEWorkCommissionType', 'ExtWorkCommission']
+
+it('keeps a card as it was when it is saved unchanged', async () => {
+  for (const { CardID } of await client.rows('APP_V2MDebitCard', { Tag: 0 })) {
+    const card = (await client.object('APP_V2MDebitCard', { CardID })).data
+    expect(card.$1.length).toBeGreaterThan(0)
+    const saved = await client.post('APP_V2MDebitcardModify', {
+      ...card,
+      UpdateFlag: 'U',
+      ...columns(
+        'CardDtl_',
+        card.$1,
+        [
+          'CardIdx',
+          'CardSalePrice',
+          'CardGiveAmount',
+          'CardSaleCommission',
+          'CardSaleCommissionType',
+          'GiveAmountWorkCommissionType',
+        ],
+        {
+          CardSalePrice: 'SalePrice',
+          CardGiveAmount: 'GiveAmount',
+          CardSaleCommission: 'SaleCommission',
+          CardSaleCommissionType: 'SaleCommissionType',
+          GiveAmountWorkCommissionType: 'GVWorkCommissionType',
+        },
+      ),
+      ...columns('CardDtlContent_', card.$4, ['CardIdx', 'ContentID', 'Type', 'Discount', 'DiscountType']),
+      ...columns('GiveProject_', card.$2, ['CardIdx', 'ProjectID', ...SERVICE]),
+      ...columns('GiveGoods_', card.$3, ['CardIdx', 'GoodsID', ...TERMS]),
+    })
+    expect(saved.success).toBe(true)
+    expect((await client.object('APP_V2MDebitCard', { CardID })).data).toEqual(card)
+  }
+})
+
+it('keeps a package as it was when it is saved unchanged', async () => {
+  for (const { CardID } of await client.rows('APP_V2MTimes', { Tag: 0 })) {
+    const product = (await client.object('APP_V2MTimes', { CardID })).data
+    const saved = await client.post('APP_V2MTimesModify', {
+      ...product,
+      UpdateFlag: 'U',
+      ProjectID: product.$1.map((row: Parameters) => row.ProjectID),
+      GoodsID: product.$2.map((row: Parameters) => row.GoodsID),
+      ...columns('Project_', product.$1, SERVICE),
+      ...columns('Goods_', product.$2, TERMS),
+    })
+    expect(saved.success).toBe(true)
+    expect((await client.object('APP_V2MTimes', { CardID })).data).toMatchObject(product)
+  }
+})
+
+it('changes only what an editor sends, and keeps goods off sale apart', async () => {
+  const [{ GoodsID }] = (await client.rows('APP_V2MGoods', { Tag: 0 })) as [Parameters]
+  const before = (await client.object('APP_V2MGoods', { GoodsID })).data
+  await client.post('APP_V2MGoodsModify', { UpdateFlag: 'U', GoodsID, Price: '12.50' })
+  await client.post('APP_V2MGoodsModify', { UpdateFlag: 'ChangeTag', GoodsID, Tag: 1 })
+  const after = (await client.object('APP_V2MGoods', { GoodsID })).data
+  expect(after).toEqual({ ...before, Price: 12.5, SaleTag: 1 })
+  const isListed = async (Tag: number) =>
+    (await client.rows('APP_V2MGoods', { Tag })).some((row) => row.GoodsID === GoodsID)
+  expect([await isListed(0), await isListed(1)]).toEqual([false, true])
+})
+
+it('deletes no category that still holds something', async () => {
+  const [goods] = await client.rows('APP_V2MGoods', { Tag: 0 })
+  expect((await client.post('GoodsCateDel', { CateNO: goods!.CateNO })).success).toBe(false)
+})

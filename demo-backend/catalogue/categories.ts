@@ -1,0 +1,57 @@
+import { isSame, passes } from '../filters'
+import { numberOf, rowsOf } from '../forms'
+import { CATEGORY, SALE, type Category, type MerchantData } from '../model'
+import { newID } from '../numbers'
+import { answerObject, answerPost, answerQuery, Refusal } from '../server'
+
+export function findCategory({ categories }: MerchantData, CateNO: unknown): Category {
+  const category = categories.find((category) => isSame(category.CateNO, CateNO))
+  if (!category) throw new Refusal('This category is not known.')
+  return category
+}
+
+const byOrder = (a: { OrderIdx: number }, b: { OrderIdx: number }) => a.OrderIdx - b.OrderIdx
+
+// Only table areas belong to a store.
+answerQuery('APP_V2MCate', ({ Type, StoreID }, { categories }) =>
+  categories
+    .filter((category) => passes(category.Type, Type))
+    .filter((category) => category.Type !== CATEGORY.tableAreas || passes(category.StoreID, StoreID))
+    .sort(byOrder),
+)
+
+answerObject('APP_V2MCate', ({ CateNO }, data) => {
+  const category = findCategory(data, CateNO)
+  return { ...category, CateType: category.Type }
+})
+
+answerPost('APP_V2MCateModify', ({ UpdateFlag, CateNO, Type, CateDesc, RemindDay, StoreID }, data) => {
+  const edited = { CateDesc: String(CateDesc).trim(), RemindDay: numberOf(RemindDay) }
+  if (UpdateFlag === 'U') {
+    Object.assign(findCategory(data, CateNO), edited)
+    return
+  }
+  const type = numberOf(Type)
+  const OrderIdx = Math.max(0, ...data.categories.filter((category) => category.Type === type).map(byIdx)) + 1
+  const owner = type === CATEGORY.tableAreas ? String(StoreID) : ''
+  data.categories.push({ CateNO: newID(data, 'K'), Type: type, StoreID: owner, OrderIdx, ...edited })
+})
+
+const byIdx = ({ OrderIdx }: Category) => OrderIdx
+
+const isInUse = ({ goods, services, cardProducts, packageProducts, tables }: MerchantData, wanted: string) =>
+  [...goods, ...services, ...cardProducts, ...packageProducts].some(
+    ({ CateNO, SaleTag }) => CateNO === wanted && SaleTag !== SALE.deleted,
+  ) || tables.some(({ CateNO, Tag }) => CateNO === wanted && Tag !== 2)
+
+answerPost('GoodsCateDel', ({ CateNO }, data) => {
+  const category = findCategory(data, CateNO)
+  if (isInUse(data, category.CateNO)) throw new Refusal('Move what this category holds to another one first.')
+  data.categories = data.categories.filter((other) => other !== category)
+})
+
+answerPost('APP_CateBatchIdx', (form, data) => {
+  for (const { CateNO, OrderIdx } of rowsOf(form, ['CateNO', 'OrderIdx'])) {
+    findCategory(data, CateNO).OrderIdx = numberOf(OrderIdx)
+  }
+})

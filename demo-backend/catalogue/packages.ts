@@ -1,0 +1,86 @@
+import { isSame } from '../filters'
+import { sentNumbersOf } from '../forms'
+import { SALE, type MerchantData, type PackageProduct } from '../model'
+import { newID } from '../numbers'
+import { answerObject, answerPost, answerQuery, Refusal } from '../server'
+import { findCategory } from './categories'
+import { postedGoods, postedServices, withGoodsNames, withServiceNames } from './contents'
+import { categoryName, findProduct, listProducts, saleTag } from './products'
+
+const findPackage = ({ packageProducts }: MerchantData, CardID: unknown) =>
+  findProduct(packageProducts, (product) => isSame(product.CardID, CardID))
+
+answerQuery('APP_V2MTimes', ({ Tag }, data) =>
+  listProducts(data, data.packageProducts, Tag).map(({ CardID, CardDesc, CateNO, CateDesc, SalePrice }) => ({
+    CardID,
+    CardDesc,
+    CateNO,
+    CateDesc,
+    SalePrice,
+  })),
+)
+
+answerObject('APP_V2MTimes', ({ CardID }, data) => {
+  const { services, goods, ...product } = findPackage(data, CardID)
+  return {
+    ...product,
+    CateDesc: categoryName(data, product.CateNO),
+    $1: withServiceNames(data, services),
+    $2: withGoodsNames(data, goods),
+  }
+})
+
+answerObject('APP_V2MTimes_Select', (_parameters, data) => ({
+  $1: listProducts(data, data.services, SALE.on).map((item) => ({ ...item, RowID: `service_${item.ProjectID}` })),
+  $2: listProducts(data, data.goods, SALE.on).map((item) => ({ ...item, RowID: `goods_${item.GoodsID}` })),
+}))
+
+const newPackage = (data: MerchantData): PackageProduct => ({
+  CardID: newID(data, 'T'),
+  CardDesc: '',
+  CateNO: '',
+  SalePrice: 0,
+  OrigPrice: 0,
+  SaleCommission: 100,
+  SaleCommissionType: 4,
+  CalcATV: 1,
+  FirstConsumeDate: 1,
+  SalePriceWorkCommissionType: 1,
+  SaleTag: SALE.on,
+  services: [],
+  goods: [],
+})
+
+const NUMBERS = [
+  'SalePrice',
+  'OrigPrice',
+  'SaleCommission',
+  'SaleCommissionType',
+  'CalcATV',
+  'SalePriceWorkCommissionType',
+  'FirstConsumeDate',
+]
+
+answerPost('APP_V2MTimesModify', (form, data) => {
+  const { UpdateFlag, CardID, CardDesc, CateNO } = form
+  if (UpdateFlag === 'ChangeTag') {
+    findPackage(data, CardID).SaleTag = saleTag(form.Tag)
+    return
+  }
+  const services = postedServices(form, 'ProjectID', 'Project_')
+  const goods = postedGoods(form, 'GoodsID', 'Goods_')
+  if (!CardDesc || !(services.length + goods.length)) throw new Refusal('The package needs a name and a content.')
+  const edited = {
+    ...sentNumbersOf(form, NUMBERS),
+    CardDesc,
+    CateNO: findCategory(data, CateNO).CateNO,
+    services,
+    goods,
+  }
+  if (UpdateFlag === 'U') Object.assign(findPackage(data, CardID), edited)
+  else data.packageProducts.push(Object.assign(newPackage(data), edited))
+})
+
+answerPost('MerchantCardDel', ({ CardID }, data) => {
+  findPackage(data, CardID).SaleTag = SALE.deleted
+})

@@ -1,0 +1,52 @@
+// What goods, services, cards and packages have in common.
+
+import { passes } from '../filters'
+import { rowsOf, sentNumbersOf } from '../forms'
+import { SALE, type MerchantData, type SaleTag } from '../model'
+import { Refusal, type Parameters } from '../server'
+
+interface Product {
+  CateNO: string
+  SaleTag: SaleTag
+  OrderIdx?: number
+}
+
+export const categoryName = ({ categories }: MerchantData, wanted: string) =>
+  categories.find(({ CateNO }) => CateNO === wanted)?.CateDesc ?? ''
+
+/** The products of one sale state, category by category, with the category's name. */
+export function listProducts<Item extends Product>(data: MerchantData, products: Item[], Tag: unknown) {
+  const places = new Map(data.categories.map(({ CateNO, OrderIdx }) => [CateNO, OrderIdx]))
+  const place = (product: Item) => [places.get(product.CateNO) ?? 0, product.OrderIdx ?? 0] as const
+  return products
+    .filter(({ SaleTag }) => SaleTag !== SALE.deleted && passes(SaleTag, Tag))
+    .map((product) => ({ ...product, CateDesc: categoryName(data, product.CateNO) }))
+    .sort((a, b) => place(a)[0] - place(b)[0] || place(a)[1] - place(b)[1])
+}
+
+/** The one product of the list that the test finds; a deleted one counts as gone. */
+export function findProduct<Item extends Product>(products: Item[], isWanted: (product: Item) => boolean): Item {
+  const product = products.find((product) => product.SaleTag !== SALE.deleted && isWanted(product))
+  if (!product) throw new Refusal('This is not in the catalogue any more.')
+  return product
+}
+
+export const saleTag = (Tag: unknown) => (Number(Tag) === SALE.off ? SALE.off : SALE.on)
+
+/** Writers for the pages that edit many products at once. */
+export function batchWriters<Item extends object>(key: string, find: (data: MerchantData, id: unknown) => Item) {
+  return {
+    /** Numbers of each product, in lists side by side. */
+    columns:
+      (...fields: string[]) =>
+      (form: Parameters, data: MerchantData) => {
+        for (const row of rowsOf(form, [key, ...fields])) {
+          Object.assign(find(data, row[key]), sentNumbersOf(row, fields))
+        }
+      },
+    /** The same for all of them. */
+    all: (change: (form: Parameters) => Partial<Item>) => (form: Parameters, data: MerchantData) => {
+      for (const id of form[key]) Object.assign(find(data, id), change(form))
+    },
+  }
+}

@@ -1,0 +1,62 @@
+// Add-ons and flavours: the templates, and their copy on the goods that the till reads.
+
+import { readEncodedList } from '../../core/percentEscape'
+import { isSame } from '../filters'
+import { numberOf, rowsOf } from '../forms'
+import type { MerchantData } from '../model'
+import { newID } from '../numbers'
+import { answerObject, answerPost, answerQuery, Refusal } from '../server'
+import { listProducts } from './products'
+
+const linkedGoods = (data: MerchantData, template: unknown) =>
+  listProducts(data, data.goods, undefined).filter(({ SaleSkuAttrTemplateNO }) =>
+    readEncodedList(SaleSkuAttrTemplateNO).some((NO) => isSame(NO, template)),
+  )
+
+answerQuery('GoodsSaleSkuTemplateList', (_parameters, data) =>
+  data.saleOptionTemplates.map(({ SkuTemplateNO, SkuTemplateDesc }) => {
+    const goods = linkedGoods(data, SkuTemplateNO)
+    return { SkuTemplateNO, SkuTemplateDesc, GoodsDescs: goods.map(({ GoodsDesc }) => GoodsDesc).join('、') }
+  }),
+)
+
+answerQuery('GoodsSaleSkuTemplateGoods', ({ SkuTemplateNO }, data) => linkedGoods(data, SkuTemplateNO))
+
+function findTemplate({ saleOptionTemplates }: MerchantData, SkuTemplateNO: unknown) {
+  const template = saleOptionTemplates.find((template) => isSame(template.SkuTemplateNO, SkuTemplateNO))
+  if (!template) throw new Refusal('This template does not exist any more.')
+  return template
+}
+
+answerObject('GoodsSaleSkuTemplateDtl', ({ SkuTemplateNO }, data) => findTemplate(data, SkuTemplateNO))
+
+answerPost('GoodsSaleSkuTemplateModify', ({ UpdateFlag, SkuTemplateNO, SkuTemplateDesc, SkuAttrJSON }, data) => {
+  if (UpdateFlag === 'I') {
+    data.saleOptionTemplates.push({ SkuTemplateNO: newID(data, 'O'), SkuTemplateDesc, SkuAttrJSON })
+    return
+  }
+  const template = findTemplate(data, SkuTemplateNO)
+  if (UpdateFlag === 'D') data.saleOptionTemplates = data.saleOptionTemplates.filter((other) => other !== template)
+  else Object.assign(template, { SkuTemplateDesc, SkuAttrJSON })
+})
+
+answerPost('GoodsSaleSkuTemplateInit', (form, data) => {
+  const fields = ['GoodsID', 'SaleSkuAttrTemplateNO', 'SaleSkuAttrJSON', 'SaleSkuAttr_DefaultPrice']
+  const rows = rowsOf(form, fields)
+  for (const row of rows) {
+    const goods = data.goods.find(({ GoodsID }) => isSame(GoodsID, row.GoodsID))
+    if (!goods) throw new Refusal('These goods do not exist any more.')
+    goods.SaleSkuAttrTemplateNO = row.SaleSkuAttrTemplateNO ?? ''
+    goods.SaleSkuAttrJSON = row.SaleSkuAttrJSON
+    goods.SaleSkuAttr_DefaultPrice = numberOf(row.SaleSkuAttr_DefaultPrice)
+  }
+  const options = rowsOf(form, ['GoodsID', 'Name', 'Price'], 'SaleSku')
+  data.saleOptions = [
+    ...data.saleOptions.filter(({ GoodsID }) => !rows.some((row) => isSame(row.GoodsID, GoodsID))),
+    ...options.map(({ GoodsID, Name, Price }) => ({
+      GoodsID: String(GoodsID),
+      SaleSkuName: Name,
+      SaleSkuPrice: numberOf(Price),
+    })),
+  ]
+})

@@ -1,0 +1,91 @@
+import { isSame } from '../filters'
+import { sentNumbersOf, sentOf } from '../forms'
+import { SALE, type MerchantData, type Service } from '../model'
+import { newID } from '../numbers'
+import { answerObject, answerPost, answerQuery, Refusal, type Parameters } from '../server'
+import { findCategory } from './categories'
+import { batchWriters, categoryName, findProduct, listProducts, saleTag } from './products'
+
+const findService = ({ services }: MerchantData, ProjectID: unknown) =>
+  findProduct(services, (service) => isSame(service.ProjectID, ProjectID))
+
+answerQuery('APP_V2MService', ({ Tag }, data) => listProducts(data, data.services, Tag))
+
+answerObject('APP_V2MService', ({ ProjectID }, data) => {
+  const service = findService(data, ProjectID)
+  const template = data.trackTemplates.find(({ TrackTemplateID }) => TrackTemplateID === service.TrackTemplateID)
+  return {
+    ...service,
+    CateDesc: categoryName(data, service.CateNO),
+    TrackTemplateDesc: template?.TrackTemplateDesc ?? '',
+  }
+})
+
+const NUMBERS = [
+  'FirstPrice',
+  'Price',
+  'WorkCommission',
+  'WorkCommissionType',
+  'AssignWorkCommission',
+  'AssignWorkCommissionType',
+  'CalcATV',
+  'IsReserve',
+  'Minute',
+]
+
+const newService = (data: MerchantData): Service => ({
+  ProjectID: newID(data, 'P'),
+  ProjectDesc: '',
+  CateNO: '',
+  Price: 0,
+  FirstPrice: 0,
+  WorkCommission: 100,
+  WorkCommissionType: 4,
+  AssignWorkCommission: 100,
+  AssignWorkCommissionType: 4,
+  TrackTemplateID: '',
+  CalcATV: 1,
+  IsReserve: 0,
+  Minute: 0,
+  SaleTag: SALE.on,
+  OrderIdx: data.services.length + 1,
+})
+
+function save(form: Parameters, data: MerchantData) {
+  const edited = { ...sentOf(form, ['ProjectDesc', 'TrackTemplateID']), ...sentNumbersOf(form, NUMBERS) }
+  if (form.CateNO !== undefined) edited.CateNO = findCategory(data, form.CateNO).CateNO
+  if (form.UpdateFlag === 'U') {
+    Object.assign(findService(data, form.ProjectID), edited)
+    return
+  }
+  const service = Object.assign(newService(data), edited)
+  if (!service.ProjectDesc || !service.CateNO) throw new Refusal('The service needs a name and a category.')
+  data.services.push(service)
+  return { nProjectID: service.ProjectID }
+}
+
+answerPost('APP_V2MServiceModify', (form, data) => {
+  if (form.UpdateFlag !== 'ChangeTag') return save(form, data)
+  findService(data, form.ProjectID).SaleTag = saleTag(form.Tag)
+})
+
+answerPost('MerchantProjectDel', ({ ProjectID }, data) => {
+  findService(data, ProjectID).SaleTag = SALE.deleted
+})
+
+const { columns, all } = batchWriters('ProjectID', findService)
+
+answerPost('APP_ServicePriceBatchModify', columns('FirstPrice', 'Price'))
+answerPost('APP_ServiceBatchIdx', columns('OrderIdx'))
+answerPost(
+  'APP_ServiceCateBatchModify',
+  all(({ CateNO }) => ({ CateNO: String(CateNO) })),
+)
+answerPost(
+  'APP_ServiceTagBatchModify',
+  all(({ Tag }) => ({ SaleTag: saleTag(Tag) })),
+)
+answerPost(
+  'APP_ServiceBatchDelete',
+  all(() => ({ SaleTag: SALE.deleted })),
+)

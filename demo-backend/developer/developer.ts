@@ -1,0 +1,10 @@
+import { answerOpenPath } from '../server'
+import { resetWorld } from '../world'
+
+// For developers and tests, never for the app. Each answers for the world of the browser that asks.
+
+answerOpenPath('GET', '/demo/codes', ({ world }) => world.codes)
+
+answerOpenPath('POST', '/demo/reset', ({ headers }) => resetWorld(headers.cookie))
+
+answerOpenPath('POST', '/demo/expire', ({ world }) => world.signIns.clear())

@@ -1,0 +1,73 @@
+import { sum } from '../amounts'
+import { passes } from '../filters'
+import {
+  dueFollowUps,
+  invitableWork,
+  lapsedMembers,
+  lowBalances,
+  openOpportunities,
+  owedLines,
+  visitsWithoutLog,
+  type Whose,
+} from '../ledger/duties'
+import { OPPORTUNITY, ORDER, RESERVATION, type MerchantData } from '../model'
+import { answerObject } from '../server'
+import { rightsOf } from '../staff/rights'
+import { today } from '../storeTime'
+
+const OVER: number[] = [RESERVATION.cancelled, RESERVATION.completed]
+
+/** Appointments that still are to come, today or later. */
+const expected = ({ reservations }: MerchantData, { StoreID, EmployeeID }: Whose, day: string) =>
+  reservations
+    .filter((item) => !OVER.includes(item.Tag) && passes(item.StoreID, StoreID) && passes(item.EmployeeID, EmployeeID))
+    .filter(({ BegDate }) => BegDate.slice(0, 10) >= day)
+
+/** Open opportunities by stage. */
+function funnel(data: MerchantData, whose: Whose) {
+  const open = openOpportunities(data, whose)
+  return [OPPORTUNITY.discovery, OPPORTUNITY.paving, OPPORTUNITY.mature].map((StatusType) => {
+    const stage = open.filter((item) => item.StatusType === StatusType)
+    return { StatusType, Orders: stage.length, Amount: sum(...stage.map(({ EstimatedAmount }) => EstimatedAmount)) }
+  })
+}
+
+/** The counts that the employee's and the manager's pages share; logs count from the first of the month. */
+function duties(data: MerchantData, whose: Whose, day: string) {
+  const monthBegins = `${day.slice(0, 7)}-01`
+  const appointments = expected(data, whose, day)
+  return {
+    ArrearCount: owedLines(data, whose).length,
+    ServiceLogCount: visitsWithoutLog(data, whose, monthBegins, day).length,
+    TrackLogCount: dueFollowUps(data, whose, monthBegins, day).length,
+    ReserveToDay: appointments.filter(({ BegDate }) => BegDate.slice(0, 10) === day).length,
+    ReserveAllDay: appointments.length,
+    $1: funnel(data, whose),
+  }
+}
+
+answerObject('App_V2Bagde', (_parameters, data, { employee, store }) => {
+  const { EmployeeID } = employee
+  const day = today(store)
+  const own = { EmployeeID }
+  const ownDuties = duties(data, own, day)
+  const reminders = data.reminders.filter((item) => item.EmployeeID === EmployeeID && item.RemindDate <= day)
+  return {
+    ...ownDuties,
+    ArrearCount: rightsOf(employee).ViewAllArrear ? owedLines(data, {}).length : ownDuties.ArrearCount,
+    CommissionModifyCount: data.commissionChecks.filter(({ answers }) =>
+      answers.some((answer) => answer.EmployeeID === EmployeeID && answer.Tag === 0),
+    ).length,
+    OpportunityOrderCount: openOpportunities(data, own).length,
+    ATVMultipleCount: lowBalances(data, own, day).length,
+    RemindDayCount: lapsedMembers(data, own, day).length,
+    Remind1: reminders.length,
+    WorkCommission: invitableWork(data, own, day),
+  }
+})
+
+answerObject('App_V2WorkRole1', ({ StoreID }, data, { store }) => ({
+  ...duties(data, { StoreID }, today(store)),
+  PayOrderCount: data.orders.filter((order) => order.Tag === ORDER.unpaid && passes(order.StoreID, StoreID)).length,
+  OpportunityCount: openOpportunities(data, { StoreID }).length,
+}))

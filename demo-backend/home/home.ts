@@ -1,0 +1,51 @@
+import { passes } from '../filters'
+import { countedLines, figures, figuresOf, newMembers, type Scope } from '../ledger/figures'
+import { RESERVATION, type MerchantData } from '../model'
+import { answerObject, type Caller, type Parameters } from '../server'
+
+/** The signed-in employee's own work, in all stores. */
+const ownScope = ({ BegDate, EndDate }: Parameters, { employee }: Caller): Scope => ({
+  BegDate,
+  EndDate,
+  EmployeeID: employee.EmployeeID,
+})
+
+function ownFigures(data: MerchantData, scope: Scope) {
+  const { MemberCount, NonMemberCount, ...own } = figures(data, scope)
+  return { ...own, Member: MemberCount, NonMember: NonMemberCount }
+}
+
+answerObject('App_V2HomeR3Dos2', (parameters, data, caller) => ownFigures(data, ownScope(parameters, caller)))
+
+answerObject('App_V2HomeR3Dos', (parameters, data, caller) => {
+  const scope = ownScope(parameters, caller)
+  const lines = countedLines(data, scope)
+  const days = [...new Set(lines.map(({ ChargeDay }) => ChargeDay))].sort()
+  return {
+    ...ownFigures(data, scope),
+    $1: days.map((day) => ({ ...figuresOf(lines.filter(({ ChargeDay }) => ChargeDay === day)), ChargeDay: day })),
+  }
+})
+
+function storeFigures({ BegDate, EndDate, StoreID }: Parameters, data: MerchantData) {
+  const scope: Scope = { BegDate, EndDate, StoreID }
+  return { ...figures(data, scope), NewMemberCount: newMembers(data, scope).length }
+}
+
+answerObject('App_V2HomeRole1Data', storeFigures)
+answerObject('App_V2HomeRole1Data_catering', storeFigures)
+answerObject('APP_V2DataStore', storeFigures)
+
+answerObject('APP_V2DataCustomer', (parameters, data) => {
+  const { BegDate, EndDate, StoreID } = parameters
+  const booked = data.reservations.filter(({ Tag, BegDate: begins, ...item }) => {
+    const day = begins.slice(0, 10)
+    return Tag !== RESERVATION.cancelled && passes(item.StoreID, StoreID) && day >= BegDate && day <= EndDate
+  })
+  return { ...storeFigures(parameters, data), ReserveCount: booked.length }
+})
+
+answerObject('APP_V2DataEmployee', (parameters, data) => {
+  const { Items, ConsumeTotalAmount, ...all } = storeFigures(parameters, data)
+  return { ...all, ConsumeItems: Items, DebitCardConsume: ConsumeTotalAmount }
+})

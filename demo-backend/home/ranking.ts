@@ -1,0 +1,29 @@
+import { passes } from '../filters'
+import { firstTopUps, figures } from '../ledger/figures'
+import { answerQuery } from '../server'
+
+// The best first: whoever did the most work, and then whoever sold the most.
+answerQuery('App_V2Top', ({ StoreID, beginDate, endDate }, data) =>
+  data.employees
+    .filter((employee) => employee.Tag === 0 && passes(employee.StoreID, StoreID))
+    .map(({ EmployeeID, UserName }) => {
+      const scope = { BegDate: beginDate, EndDate: endDate, StoreID, EmployeeID }
+      const own = figures(data, scope)
+      const customers = own.MemberCount + own.NonMemberCount
+      return {
+        RowID: EmployeeID,
+        EmployeeID,
+        UserName,
+        MemberCount: own.MemberCount,
+        NonMemberCount: own.NonMemberCount,
+        FristDebitCardMember: firstTopUps(data, scope).length,
+        Qtys: own.Items,
+        AVGPrice: customers ? Math.round((own.WorkCommissionTotalAmount3_4 / customers) * 100) / 100 : 0,
+        Cash: own.WorkCashTotalAmount,
+        WorkCommissionItem: own.WorkCommissionItem,
+        SaleCommission3_4: own.SaleCommissionTotalAmount3_4,
+        WorkCommission3_4: own.WorkCommissionTotalAmount3_4,
+      }
+    })
+    .sort((a, b) => b.WorkCommission3_4 - a.WorkCommission3_4 || b.SaleCommission3_4 - a.SaleCommission3_4),
+)

@@ -1,0 +1,105 @@
+import { subtract, sum } from '../amounts'
+import { LINE, ORDER, PAY_CODES, TABLE, type Grant, type MerchantData, type Order } from '../model'
+import { arrearsOf } from './arrears'
+import { priceOf, total } from './draft'
+import { refunded } from './refunds'
+
+function* auditOrders(data: MerchantData) {
+  for (const order of data.orders) {
+    const { PaperNO, lines, payments, TipAmount, Tag } = order
+    const name = `Order ${PaperNO}`
+    const owed = sum(...lines.map(({ Arrears }) => Arrears))
+    if (subtract(sum(priceOf(order), TipAmount), owed) !== total(payments))
+      yield `${name}: payments differ from the lines.`
+    if (sum(...lines.map(({ CardAmount }) => CardAmount)) !== (payments.DebitCard ?? 0)) yield `${name}: card part.`
+    const tips = lines.flatMap(({ credits }) => credits.map((credit) => credit.TipAmount))
+    if (sum(...tips) > TipAmount) yield `${name}: more tips credited than given.`
+    if (lines.some((line) => arrearsOf(data, order, line).left < 0)) yield `${name}: more repaid than owed.`
+    const back = refunded(data, PaperNO, { asked: true })
+    if (PAY_CODES.some((code) => (back[code] ?? 0) > (payments[code] ?? 0))) yield `${name}: more refunded than paid.`
+    if (Tag !== ORDER.cancelled) yield* auditCardPayment(data, order)
+  }
+}
+
+function* auditCardPayment(data: MerchantData, { PaperNO, payments, lines, Tag }: Order) {
+  const moved = (Type: number) =>
+    sum(
+      ...data.cardMovements
+        .filter((item) => item.RelPaperNO === PaperNO && item.Type === Type)
+        .map(({ Amount }) => Amount),
+    )
+  const back = refunded(data, PaperNO).DebitCard
+  if (subtract(moved(2), moved(4)) !== subtract(payments.DebitCard, back))
+    yield `Order ${PaperNO}: not what the cards paid.`
+  const topUps = lines.filter(({ Type }) => Type === LINE.topUp)
+  const bought = Tag === ORDER.paid ? sum(...topUps.flatMap((line) => [line.SalePrice, line.GiveAmount])) : 0
+  if (moved(1) !== bought) yield `Order ${PaperNO}: not what the top-up was worth.`
+}
+
+function* auditCards({ memberCards, cardMovements }: MerchantData) {
+  for (const { MemberID, CardID, CardIdx, Amount } of memberCards) {
+    const moves = cardMovements.filter(
+      (item) => item.MemberID === MemberID && item.CardID === CardID && item.CardIdx === CardIdx,
+    )
+    let balance = 0
+    for (const move of moves) {
+      balance = sum(balance, move.Type === 1 || move.Type === 4 ? move.Amount : -move.Amount)
+      if (balance !== move.AfterAmount || balance < 0)
+        yield `Card ${CardID} of ${MemberID}: movement ${move.RelPaperNO}.`
+    }
+    if (balance !== Amount) yield `Card ${CardID} of ${MemberID}: ${Amount} is not ${balance}.`
+  }
+}
+
+function* auditUses({ packageContents, cardGifts, useMovements }: MerchantData) {
+  for (const grants of [packageContents, cardGifts] as Grant[][]) {
+    for (const { PaperNO, GroupNO, ContentID, Number, NumberEnabled, Used } of grants) {
+      const shared = grants.filter((other) => other.PaperNO === PaperNO && GroupNO && other.GroupNO === GroupNO)
+      const contents = shared.length ? shared.map((other) => other.ContentID) : [ContentID]
+      const uses = useMovements.filter(
+        (use) => use.PaperNO === PaperNO && contents.includes(use.ContentID) && !use.Voided,
+      )
+      const taken = sum(...uses.map((use) => use.Number))
+      if (taken !== Used || (!NumberEnabled && Used > Number))
+        yield `${ContentID} of ${PaperNO}: ${Used} of ${Number} used.`
+    }
+  }
+}
+
+function* auditStock({ batches, stockLog }: MerchantData) {
+  const keyOf = (item: {
+    StockNO: string
+    GoodsID: string
+    BatchNO: string
+    ProduceDate: string
+    ExpireDate: string
+  }) => [item.StockNO, item.GoodsID, item.BatchNO, item.ProduceDate, item.ExpireDate].join()
+  const stock = new Map<string, number>()
+  for (const entry of stockLog) {
+    const quantity = sum(stock.get(keyOf(entry)), entry.Qty)
+    stock.set(keyOf(entry), quantity)
+    if (quantity !== entry.AfterStockQty) yield `Stock log ${entry.LogID}: ${entry.AfterStockQty} is not ${quantity}.`
+  }
+  for (const batch of batches) {
+    if (batch.StockQty !== stock.get(keyOf(batch))) yield `Batch ${keyOf(batch)}: ${batch.StockQty} in stock.`
+  }
+}
+
+function* auditTables({ tables, tableOrders, orders }: MerchantData) {
+  for (const { TableDesc, Tag, PaperNO } of tables) {
+    const open = tableOrders.find((order) => order.PaperNO === PaperNO)
+    const isSeated = Tag !== TABLE.free && Tag !== TABLE.deleted
+    if (isSeated !== !!open) yield `Table ${TableDesc}: its state and its order differ.`
+    const bill = orders.find((order) => order.PaperNO === open?.OrderPaperNO)
+    if ((Tag === TABLE.unpaid) !== (bill?.Tag === ORDER.unpaid)) yield `Table ${TableDesc}: its bill.`
+  }
+}
+
+/** Everything in the books that does not add up. Nothing that the backend does may leave a fault here. */
+export const audit = (data: MerchantData) => [
+  ...auditOrders(data),
+  ...auditCards(data),
+  ...auditUses(data),
+  ...auditStock(data),
+  ...auditTables(data),
+]

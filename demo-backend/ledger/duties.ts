@@ -1,0 +1,140 @@
+// What is still to be done, as lists and as the badges that count them.
+
+import { sum } from '../amounts'
+import { isAll, passes } from '../filters'
+import { usesLeft } from '../members/wallet'
+import { OPPORTUNITY, ORDER, type MerchantData, type Order, type OrderLine } from '../model'
+import { settingOf } from '../settings/settings'
+import { addDays, daysBetween } from '../storeTime'
+import { arrearsOf } from './arrears'
+import { countedLines } from './figures'
+import { SERVICE_LINES } from './sales'
+
+/** Whose duties: an employee's own, a store's, or all. */
+export interface Whose {
+  StoreID?: string
+  EmployeeID?: string
+}
+
+const concerns = ({ EmployeeID, lines }: Order, wanted: string | undefined) =>
+  isAll(wanted) ||
+  EmployeeID === wanted ||
+  lines.some(({ credits }) => credits.some((credit) => credit.EmployeeID === wanted))
+
+/** Lines on which customers still owe money, the latest first. */
+export function owedLines(data: MerchantData, { StoreID, EmployeeID }: Whose) {
+  return data.orders
+    .filter((order) => order.Tag === ORDER.paid && passes(order.StoreID, StoreID) && concerns(order, EmployeeID))
+    .flatMap((order) =>
+      order.lines
+        .filter(({ Arrears }) => Arrears)
+        .map((line) => ({ order, line, left: arrearsOf(data, order, line).left })),
+    )
+    .filter(({ left }) => left)
+    .reverse()
+}
+
+/** Visits with a service about which nobody has written, each with its service lines; the latest first. */
+export function visitsWithoutLog(data: MerchantData, { StoreID, EmployeeID }: Whose, BegDate: string, EndDate: string) {
+  const written = new Set(data.serviceLogs.map(({ MemberID, ChargeDay }) => `${MemberID} ${ChargeDay}`))
+  const visits = new Map<string, { order: Order; lines: OrderLine[] }>()
+  for (const order of data.orders.toReversed()) {
+    const { MemberID, ChargeDay, Tag } = order
+    const visit = `${MemberID} ${ChargeDay}`
+    if (Tag !== ORDER.paid || ChargeDay < BegDate || ChargeDay > EndDate || written.has(visit)) continue
+    if (!passes(order.StoreID, StoreID)) continue
+    const lines = order.lines.filter(
+      ({ Type, credits }) =>
+        SERVICE_LINES.includes(Type) &&
+        (isAll(EmployeeID) || credits.some((credit) => credit.EmployeeID === EmployeeID)),
+    )
+    if (!lines.length) continue
+    const known = visits.get(visit)
+    if (known) known.lines.push(...lines)
+    else visits.set(visit, { order, lines })
+  }
+  return [...visits.values()]
+}
+
+/** Follow-ups that fell due in the range and were not done. */
+export const dueFollowUps = (
+  { followUps }: MerchantData,
+  { StoreID, EmployeeID }: Whose,
+  BegDate: string,
+  EndDate: string,
+) =>
+  followUps.filter(
+    ({ TrackDate, FinishDate, ...followUp }) =>
+      !FinishDate &&
+      TrackDate >= BegDate &&
+      TrackDate <= EndDate &&
+      passes(followUp.StoreID, StoreID) &&
+      passes(followUp.EmployeeID, EmployeeID),
+  )
+
+export const openOpportunities = ({ opportunities }: MerchantData, { StoreID, EmployeeID }: Whose) =>
+  opportunities.filter(
+    (item) =>
+      item.StatusType <= OPPORTUNITY.mature && passes(item.StoreID, StoreID) && passes(item.EmployeeID, EmployeeID),
+  )
+
+/** What members spend on a visit, top-ups and packages aside, and when they were here last. */
+function spending(data: MerchantData, since: string) {
+  const members = new Map<string, { spent: number[]; days: Set<string>; last: string }>()
+  for (const { order, line, ChargeDay, CashAmount, CardAmount } of countedLines(data, {
+    BegDate: since,
+    EndDate: '9999',
+  })) {
+    if (order.NonMember) continue
+    const own = members.get(order.MemberID) ?? { spent: [], days: new Set(), last: '' }
+    members.set(order.MemberID, own)
+    own.days.add(ChargeDay)
+    if (ChargeDay > own.last) own.last = ChargeDay
+    if (!line.GiveAmount && line.Type < 14) own.spent.push(CashAmount, CardAmount)
+  }
+  return members
+}
+
+/** Members whose cards hold less than a few usual visits cost. */
+export function lowBalances(data: MerchantData, { EmployeeID }: Whose, today: string) {
+  const multiple = Number(settingOf(data, 'ATVMultiple'))
+  const visits = spending(data, addDays(today, -Number(settingOf(data, 'ATVMultipleDay'))))
+  return data.members.filter((member) => {
+    const own = visits.get(member.MemberID)
+    const cards = data.memberCards.filter(({ MemberID }) => MemberID === member.MemberID)
+    if (!own || !cards.length || !passes(member.EmployeeID, EmployeeID)) return false
+    return sum(...cards.map(({ Amount }) => Amount)) < (sum(...own.spent) / own.days.size) * multiple
+  })
+}
+
+/** Members who have stayed away longer than the category of a service that they used allows. */
+export function lapsedMembers(data: MerchantData, { EmployeeID }: Whose, today: string) {
+  const remindDays = new Map(
+    data.services.map(({ ProjectID, CateNO }) => [
+      ProjectID,
+      data.categories.find((category) => category.CateNO === CateNO)?.RemindDay ?? 0,
+    ]),
+  )
+  const last = new Map<string, { day: string; services: string[] }>()
+  for (const { Tag, MemberID, ChargeDay, lines } of data.orders) {
+    if (Tag !== ORDER.paid) continue
+    const services = lines.map(({ RelContentID }) => RelContentID)
+    const earlier = last.get(MemberID)?.services ?? []
+    last.set(MemberID, { day: ChargeDay, services: [...earlier, ...services] })
+  }
+  return data.members.filter((member) => {
+    const own = last.get(member.MemberID)
+    if (!own || !passes(member.EmployeeID, EmployeeID)) return false
+    const days = own.services.map((service) => remindDays.get(service) ?? 0).filter(Boolean)
+    return days.length > 0 && daysBetween(own.day, today) >= Math.min(...days)
+  })
+}
+
+/** What an employee would earn if all who still hold a package used it once. */
+export function invitableWork(data: MerchantData, { EmployeeID }: Whose, today: string) {
+  const own = new Set(
+    data.members.filter((member) => passes(member.EmployeeID, EmployeeID)).map(({ MemberID }) => MemberID),
+  )
+  const usable = data.packageContents.filter((content) => own.has(content.MemberID) && usesLeft(content, today))
+  return sum(...usable.map(({ LEWorkCommission }) => LEWorkCommission))
+}

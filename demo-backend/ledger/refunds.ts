@@ -1,0 +1,199 @@
+import { subtract, sum } from '../amounts'
+import {
+  ORDER,
+  PAY_CODES,
+  REFUND,
+  type MerchantData,
+  type Order,
+  type PayCode,
+  type Payments,
+  type Refund,
+} from '../model'
+import { newPaperNO } from '../numbers'
+import { Refusal } from '../refusal'
+import { settingOf } from '../settings/settings'
+import { daysBetween } from '../storeTime'
+import { newDocument } from './documents'
+import { total } from './draft'
+import { returnToStock } from './stock'
+import { reopenTable } from './tableState'
+import { returnGoods, returnToCards, revokeGrants, type Undo } from './undo'
+import { returnUses } from './uses'
+
+/** A refund is paid out in up to three shares: by the acquirer, by hand, and to the card. */
+export type RefundShare = 'QRCodeRefundTag' | 'ManualRefundTag' | 'DebitCardTag'
+
+const shareOf = (code: PayCode): RefundShare =>
+  code === 'QRCode' ? 'QRCodeRefundTag' : code === 'DebitCard' ? 'DebitCardTag' : 'ManualRefundTag'
+
+const sharesOf = ({ payments }: Refund) => PAY_CODES.filter((code) => payments[code]).map(shareOf)
+
+const refundsOf = ({ refunds }: MerchantData, PaperNO: string) =>
+  refunds.filter(
+    (refund) => refund.PaperNO === PaperNO && (refund.Tag === REFUND.pending || refund.Tag === REFUND.approved),
+  )
+
+/** By each way of payment, what went back already; with `asked`, what was asked for too. */
+export function refunded(data: MerchantData, PaperNO: string, { asked = false } = {}): Payments {
+  const refunds = refundsOf(data, PaperNO)
+  const payments: Payments = {}
+  for (const code of refunds.length ? PAY_CODES : []) {
+    const counted = refunds.filter((refund) => asked || refund[shareOf(code)] === 2)
+    payments[code] = sum(...counted.map((refund) => refund.payments[code]))
+  }
+  return payments
+}
+
+/** How many pieces of a line, for how much money, were returned or are about to be. */
+export function returnedOf(data: MerchantData, PaperNO: string, OrderIdx: number) {
+  const lines = refundsOf(data, PaperNO).flatMap((refund) => refund.lines.filter((line) => line.OrderIdx === OrderIdx))
+  return { Qty: sum(...lines.map(({ Qty }) => Qty)), Amount: sum(...lines.map(({ Amount }) => Amount)) }
+}
+
+const newRefund = (data: MerchantData, { PaperNO, StoreID }: Order, { EmployeeID, CreateDate }: Undo): Refund => ({
+  ReturnPaperNO: newPaperNO(data, CreateDate),
+  PaperNO,
+  StoreID,
+  EmployeeID,
+  CreateDate,
+  Tag: REFUND.pending,
+  Type: 0,
+  payments: {},
+  TipAmount: 0,
+  lines: [],
+  QRCodeRefundTag: 0,
+  ManualRefundTag: 0,
+  DebitCardTag: 0,
+  CheckDate: '',
+})
+
+export function cancelUnpaid(data: MerchantData, order: Order, undo: Undo) {
+  returnToCards(data, order, order.payments.DebitCard ?? 0, undo)
+  returnGoods(data, order, undo)
+  reopenTable(data, order)
+  order.Tag = ORDER.cancelled
+}
+
+function checkCancellable(data: MerchantData, { PaperNO, CreateDate }: Order, now: string) {
+  const days = Number(settingOf(data, 'OrderReturnDay'))
+  if (daysBetween(CreateDate, now) > days) throw new Refusal(`An order can be cancelled for ${days} days.`)
+  if (refundsOf(data, PaperNO).some(({ Tag }) => Tag === REFUND.pending)) {
+    throw new Refusal('A refund of this order is still to be reviewed.')
+  }
+  if (data.repayments.some((repayment) => repayment.PaperNO === PaperNO && repayment.Tag !== ORDER.cancelled)) {
+    throw new Refusal('Arrears of this order have been paid already.')
+  }
+}
+
+/** An unpaid order is undone at once. A paid one asks for all that was paid, and is undone when that goes back. */
+export function cancelOrder(data: MerchantData, order: Order, undo: Undo): Refund | undefined {
+  if (order.Tag === ORDER.cancelled) throw new Refusal('This order is cancelled already.')
+  if (order.Tag === ORDER.unpaid) {
+    cancelUnpaid(data, order, undo)
+    return undefined
+  }
+  checkCancellable(data, order, undo.CreateDate)
+  const gone = refunded(data, order.PaperNO)
+  const refund = newRefund(data, order, undo)
+  for (const code of PAY_CODES) {
+    const left = subtract(order.payments[code], gone[code])
+    if (left) refund.payments[code] = left
+  }
+  refund.TipAmount = order.TipAmount
+  refund.lines = order.lines.map(({ Idx, Number, SalePrice }) => ({
+    OrderIdx: Idx,
+    Qty: Number,
+    Amount: SalePrice,
+    StockHandleType: 1,
+  }))
+  if (!sharesOf(refund).length) settleShare(data, refund, 'ManualRefundTag', undo)
+  order.Tag = ORDER.cancelled
+  data.refunds.push(refund)
+  return refund
+}
+
+type RefundRequest = Pick<Refund, 'payments'> & Partial<Pick<Refund, 'TipAmount' | 'lines'>>
+
+/** Asks for a part of the money back, with or without goods. */
+export function requestRefund(data: MerchantData, order: Order, request: RefundRequest, undo: Undo) {
+  const { payments, TipAmount = 0, lines = [] } = request
+  const { PaperNO } = order
+  if (order.Tag !== ORDER.paid) throw new Refusal('Only a paid order can be refunded.')
+  if (!total(payments) && !lines.length) throw new Refusal('There is nothing to refund.')
+  const asked = refunded(data, PaperNO, { asked: true })
+  if (PAY_CODES.some((code) => (payments[code] ?? 0) > subtract(order.payments[code], asked[code]))) {
+    throw new Refusal('This is more than is left of what was paid.')
+  }
+  for (const { OrderIdx, Qty } of lines) {
+    const sold = order.lines.find(({ Idx }) => Idx === OrderIdx)
+    if (!sold || Qty > subtract(sold.Number, returnedOf(data, PaperNO, OrderIdx).Qty)) {
+      throw new Refusal('This is more than is left of what was sold.')
+    }
+  }
+  const refund: Refund = { ...newRefund(data, order, undo), Type: 100, payments, TipAmount, lines }
+  data.refunds.push(refund)
+  return refund
+}
+
+/** Goods that come back with a refund show as a stock adjustment, which is booked already. */
+function returnLines(data: MerchantData, order: Order, refund: Refund, undo: Undo) {
+  const returned = refund.lines.flatMap(({ OrderIdx, Qty, StockHandleType }) => {
+    const line = order.lines.find(({ Idx }) => Idx === OrderIdx)
+    if (!line) return []
+    returnUses(data, order, line, Qty)
+    return StockHandleType === 1 ? returnToStock(data, order.PaperNO, undo, { OrderIdx, share: Qty / line.Number }) : []
+  })
+  for (const StockNO of new Set(returned.map((entry) => entry.StockNO))) {
+    const adjustment = newDocument(data, {
+      kind: 'adjust',
+      StockNO,
+      Tag: 2,
+      RelPaperNO: refund.ReturnPaperNO,
+      RelOrderPaperNO: order.PaperNO,
+      CreateUser: undo.EmployeeID,
+      CreateDate: undo.CreateDate,
+      ConfirmUser: undo.EmployeeID,
+      ConfirmDate: undo.CreateDate,
+    })
+    adjustment.lines = returned
+      .filter((entry) => entry.StockNO === StockNO)
+      .map(({ GoodsID, BatchNO, ProduceDate, ExpireDate, Qty, AfterStockQty }) => ({
+        GoodsID,
+        BatchNO,
+        ProduceDate,
+        ExpireDate,
+        Qty: AfterStockQty,
+        BeforeStockQty: subtract(AfterStockQty, Qty),
+        Memo: '',
+      }))
+  }
+}
+
+/** One share is paid out; with the last one the refund is approved and the goods are back. */
+export function settleShare(data: MerchantData, refund: Refund, share: RefundShare, undo: Undo) {
+  const order = data.orders.find(({ PaperNO }) => PaperNO === refund.PaperNO)
+  const shares = sharesOf(refund)
+  if (!order || refund.Tag !== REFUND.pending || refund[share] === 2 || (shares.length && !shares.includes(share))) {
+    throw new Refusal('There is nothing left to refund this way.')
+  }
+  const isWholeOrder = refund.Type === 0
+  // What the order had granted ends as soon as money goes back for it.
+  if (isWholeOrder && !shares.some((other) => refund[other] === 2)) revokeGrants(data, order, undo)
+  if (share === 'DebitCardTag') returnToCards(data, order, refund.payments.DebitCard ?? 0, undo)
+  if (share === 'ManualRefundTag') refund.CheckDate = undo.CreateDate
+  refund[share] = 2
+  if (shares.some((other) => refund[other] !== 2)) return
+  refund.Tag = REFUND.approved
+  if (isWholeOrder) returnGoods(data, order, undo)
+  else returnLines(data, order, refund, undo)
+}
+
+/** The order stands again, unless a part of the money is back already. */
+export function rejectRefund(data: MerchantData, refund: Refund) {
+  if (refund.Tag !== REFUND.pending || sharesOf(refund).some((share) => refund[share] === 2)) {
+    throw new Refusal('This refund can no longer be rejected.')
+  }
+  refund.Tag = REFUND.rejected
+  const order = data.orders.find(({ PaperNO }) => PaperNO === refund.PaperNO)
+  if (order && refund.Type === 0) order.Tag = ORDER.paid
+}

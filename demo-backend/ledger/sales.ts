@@ -1,0 +1,141 @@
+import { subtract, sum } from '../amounts'
+import { contentsOf, grantPackage, payFromCard, topUpCard, type Occasion } from '../members/wallet'
+import { LINE, ORDER, type MemberCard, type MerchantData, type Order, type OrderLine } from '../model'
+import { newID, newPaperNO } from '../numbers'
+import { Refusal } from '../refusal'
+import { addDays } from '../storeTime'
+import { checkAmounts, draftOrder, type Sale } from './draft'
+import { checkStock, takeFromStock } from './stock'
+import { awaitTablePayment, closeTable } from './tableState'
+import { checkUses, useGrant } from './uses'
+
+export const SERVICE_LINES: number[] = [LINE.service, LINE.giftService, LINE.cardService, LINE.packageService]
+const GOODS_LINES: number[] = [LINE.dish, LINE.goods, LINE.giftGoods, LINE.cardGoods, LINE.packageGoods]
+
+export const occasionOf = ({ PaperNO, MemberID, EmployeeID, StoreID, ChargeDay, CreateDate }: Occasion): Occasion => ({
+  PaperNO,
+  MemberID,
+  EmployeeID,
+  StoreID,
+  ChargeDay,
+  CreateDate,
+})
+
+interface Charge {
+  card: MemberCard
+  amount: number
+  what: string
+}
+
+/** What each card pays: the one that a line names, else the member's cards, the fullest first. */
+function chargesOf({ memberCards }: MerchantData, { MemberID, lines }: Order): Charge[] {
+  if (!lines.some(({ CardAmount }) => CardAmount)) return []
+  const charges: Charge[] = memberCards
+    .filter((card) => card.MemberID === MemberID)
+    .sort((a, b) => b.Amount - a.Amount)
+    .map((card) => ({ card, amount: 0, what: '' }))
+  for (const { CardAmount, CardID, CardIdx, RelContentName } of lines) {
+    let due = CardAmount
+    for (const charge of charges) {
+      const { card } = charge
+      if (CardID && (card.CardID !== CardID || card.CardIdx !== CardIdx)) continue
+      const part = Math.min(due, subtract(card.Amount, charge.amount))
+      if (!part) continue
+      charge.amount = sum(charge.amount, part)
+      charge.what += (charge.what && ',') + RelContentName
+      due = subtract(due, part)
+    }
+    if (due) throw new Refusal('The balance of this card is too low.')
+  }
+  return charges.filter(({ amount }) => amount)
+}
+
+/** The goods that a sale hands out, line by line; a combo hands out its parts. */
+const goodsOf = ({ lines }: Order) =>
+  lines
+    .filter(({ Type }) => GOODS_LINES.includes(Type))
+    .flatMap(({ Idx, RelContentID, Number, combo }: OrderLine) =>
+      (combo ?? [{ RelContentID, Number: 1 }]).map((part) => ({
+        OrderIdx: Idx,
+        GoodsID: part.RelContentID,
+        Qty: part.Number * Number,
+      })),
+    )
+
+/** Services with a template ask for follow-ups some days later. */
+function followUpsOf(data: MerchantData, { PaperNO, StoreID, ChargeDay, EmployeeID, lines }: Order) {
+  return lines.flatMap(({ Type, Idx, RelContentID, credits }) => {
+    const service = SERVICE_LINES.includes(Type) && data.services.find(({ ProjectID }) => ProjectID === RelContentID)
+    const template = service && data.trackTemplates.find((item) => item.TrackTemplateID === service.TrackTemplateID)
+    if (!template) return []
+    return template.stages.map(({ Day }) => ({
+      PaperNO,
+      OrderIdx: Idx,
+      TrackDate: addDays(ChargeDay, Day),
+      StoreID,
+      EmployeeID: credits[0]?.EmployeeID ?? EmployeeID,
+      TrackTemplateID: template.TrackTemplateID,
+      Day,
+      FinishDate: '',
+      TrackMemo: '',
+      Pic: '',
+    }))
+  })
+}
+
+/** The money is there: cards and packages that were bought can be used, and the table is free. */
+function complete(data: MerchantData, order: Order) {
+  closeTable(data, order)
+  const occasion = occasionOf(order)
+  let packages = 0
+  for (const line of order.lines) {
+    const { Type, RelContentID, Number, SalePrice, GiveAmount } = line
+    if (Type === LINE.topUp) {
+      const product = data.cardProducts.find(({ CardID }) => CardID === RelContentID)
+      if (product) topUpCard(data, occasion, product, line.CardIdx, sum(SalePrice, GiveAmount), line.contents)
+    } else if (Type === LINE.package || Type === LINE.cardPackage) {
+      const product = data.packageProducts.find(({ CardID }) => CardID === RelContentID)
+      if (!product) continue
+      // A package is known by the number of its sale, so a second one in the same sale needs a number of its own.
+      line.CardPaperNO = packages++ ? newPaperNO(data, order.CreateDate) : order.PaperNO
+      const contents = (line.contents ?? contentsOf(product)).map((item) => ({ ...item, Number: item.Number * Number }))
+      grantPackage(data, { ...occasion, PaperNO: line.CardPaperNO }, product, { SalePrice, contents })
+    }
+  }
+}
+
+/**
+ * A sale with all that hangs on it, or a refusal that leaves everything as it was. An order that waits for a payment by
+ * phone has taken its goods, uses and balances already, but grants nothing until the money is there.
+ */
+export function recordSale(data: MerchantData, sale: Sale): Order {
+  const order = draftOrder(data, sale)
+  checkAmounts(data, order)
+  checkUses(data, order.lines, order)
+  const charges = chargesOf(data, order)
+  const goods = goodsOf(order)
+  const { StoreID, EmployeeID, ChargeDay, CreateDate } = order
+  checkStock(data, StoreID, ChargeDay, goods)
+
+  order.PaperNO ||= newPaperNO(data, CreateDate)
+  order.MemberID ||= newID(data, 'W')
+  const occasion = occasionOf(order)
+  for (const { card, amount, what } of charges) payFromCard(data, occasion, card, amount, what)
+  for (const line of order.lines) useGrant(data, line, occasion)
+  for (const { GoodsID, Qty, OrderIdx } of goods) {
+    takeFromStock(data, StoreID, GoodsID, Qty, { RelPaperNO: order.PaperNO, OrderIdx, EmployeeID, CreateDate })
+  }
+  data.followUps.push(...followUpsOf(data, order))
+  data.orders.push(order)
+  if (order.Tag === ORDER.paid) complete(data, order)
+  else awaitTablePayment(data, order)
+  return order
+}
+
+/** The money that an order waited for is there. A second notice changes nothing. */
+export function receivePayment(data: MerchantData, order: Order, Wallet: string) {
+  if (order.Tag !== ORDER.unpaid) return
+  order.Tag = ORDER.paid
+  order.Wallet = Wallet
+  complete(data, order)
+}

@@ -1,0 +1,163 @@
+import { multiply, subtract, sum } from '../amounts'
+import { STOCK_MOVE, type Batch, type BatchKey, type MerchantData, type StockLogEntry } from '../model'
+import { newID } from '../numbers'
+import { Refusal } from '../refusal'
+import { settingOf } from '../settings/settings'
+import { NO_EXPIRY_DATE, NO_PRODUCTION_DATE } from '../storeTime'
+
+/** What moves stock, and who did it when. */
+export type StockReason = Pick<StockLogEntry, 'Type' | 'RelPaperNO' | 'EmployeeID' | 'CreateDate'> & {
+  OrderIdx?: number
+}
+
+/** Goods that are in no numbered batch. */
+export const defaultBatch = (GoodsID: string): BatchKey => ({
+  GoodsID,
+  BatchNO: '',
+  ProduceDate: NO_PRODUCTION_DATE,
+  ExpireDate: NO_EXPIRY_DATE,
+})
+
+export const sameBatch = (a: BatchKey, b: BatchKey) =>
+  a.GoodsID === b.GoodsID && a.BatchNO === b.BatchNO && a.ProduceDate === b.ProduceDate && a.ExpireDate === b.ExpireDate
+
+export const findBatch = ({ batches }: MerchantData, StockNO: string, key: BatchKey) =>
+  batches.find((batch) => batch.StockNO === StockNO && sameBatch(batch, key))
+
+/** Where a store's sales come from. */
+export const defaultWarehouse = ({ warehouses }: MerchantData, StoreID: string) =>
+  warehouses.find((warehouse) => warehouse.StoreID === StoreID && warehouse.IsDefault) ??
+  warehouses.find((warehouse) => warehouse.StoreID === StoreID)
+
+/** The one way in which stock changes. `CostPrice` is given where goods come in at a price. */
+export function moveStock(
+  data: MerchantData,
+  StockNO: string,
+  key: BatchKey,
+  Qty: number,
+  { OrderIdx = 0, ...reason }: StockReason,
+  CostPrice?: number,
+) {
+  if (!Qty) return
+  const { GoodsID, BatchNO, ProduceDate, ExpireDate } = key
+  let batch = findBatch(data, StockNO, key)
+  if (!batch) {
+    const known = data.batches.findLast((other) => other.GoodsID === GoodsID)
+    batch = { StockNO, GoodsID, BatchNO, ProduceDate, ExpireDate, StockQty: 0, CostPrice: known?.CostPrice ?? 0 }
+    data.batches.push(batch)
+  }
+  if (CostPrice !== undefined) batch.CostPrice = CostPrice
+  batch.StockQty = sum(batch.StockQty, Qty)
+  const entry: StockLogEntry = {
+    LogID: newID(data, 'L'),
+    StockNO,
+    GoodsID,
+    BatchNO,
+    ProduceDate,
+    ExpireDate,
+    OrderIdx,
+    Qty,
+    AfterStockQty: batch.StockQty,
+    CostPrice: batch.CostPrice,
+    ...reason,
+  }
+  data.stockLog.push(entry)
+  return entry
+}
+
+type Order = (a: Batch, b: Batch) => number
+const byExpiry: Order = (a, b) => a.ExpireDate.localeCompare(b.ExpireDate)
+const STRATEGIES: Record<string, Order> = {
+  1: () => 0, // first in, first out: batches stand in the order in which they came
+  2: byExpiry,
+  3: (a, b) => a.ProduceDate.localeCompare(b.ProduceDate),
+  4: (a, b) => a.BatchNO.localeCompare(b.BatchNO),
+}
+
+function batchesForSale(data: MerchantData, StockNO: string, GoodsID: string, day: string) {
+  const sellsExpired = settingOf(data, 'StockBatchAllowExpiredSale') === '1'
+  return data.batches
+    .filter((batch) => batch.GoodsID === GoodsID && batch.StockNO === StockNO && batch.StockQty > 0)
+    .filter((batch) => sellsExpired || batch.ExpireDate >= day)
+    .sort(STRATEGIES[settingOf(data, 'StockBatchOutStrategy')])
+}
+
+/** A kitchen cooks its dishes: only what was ever bought in is kept in stock there. */
+function isStocked(data: MerchantData, GoodsID: string) {
+  const goods = data.goods.find((item) => item.GoodsID === GoodsID)
+  if (!goods || goods.GoodsType === 100) return false
+  return settingOf(data, 'SysVersion') !== 'canyin' || data.batches.some((batch) => batch.GoodsID === GoodsID)
+}
+
+/** Refuses a sale that needs more than there is, where the merchant wants that. */
+export function checkStock(
+  data: MerchantData,
+  StoreID: string,
+  day: string,
+  goods: { GoodsID: string; Qty: number }[],
+) {
+  const warehouse = defaultWarehouse(data, StoreID)
+  if (settingOf(data, 'StockEnoughOut') !== '0' || !warehouse) return
+  const wanted = new Map<string, number>()
+  for (const { GoodsID, Qty } of goods) wanted.set(GoodsID, sum(wanted.get(GoodsID), Qty))
+  for (const [GoodsID, Qty] of wanted) {
+    if (!isStocked(data, GoodsID)) continue
+    const inStock = sum(...batchesForSale(data, warehouse.StockNO, GoodsID, day).map(({ StockQty }) => StockQty))
+    if (inStock >= Qty) continue
+    const name = data.goods.find((goods) => goods.GoodsID === GoodsID)?.GoodsDesc
+    throw new Refusal(`${name}: only ${inStock} in stock.`)
+  }
+}
+
+/** Takes sold goods from the store's default warehouse; what is missing goes below zero in the default batch. */
+export function takeFromStock(
+  data: MerchantData,
+  StoreID: string,
+  GoodsID: string,
+  Qty: number,
+  reason: Omit<StockReason, 'Type'>,
+) {
+  const warehouse = defaultWarehouse(data, StoreID)
+  if (!warehouse || !isStocked(data, GoodsID)) return
+  const { StockNO } = warehouse
+  const sale = { ...reason, Type: STOCK_MOVE.sale }
+  let missing = Qty
+  for (const batch of batchesForSale(data, StockNO, GoodsID, reason.CreateDate.slice(0, 10))) {
+    if (missing <= 0) return
+    const taken = Math.min(missing, batch.StockQty)
+    moveStock(data, StockNO, batch, -taken, sale)
+    missing = subtract(missing, taken)
+  }
+  moveStock(data, StockNO, defaultBatch(GoodsID), -missing, sale)
+}
+
+/** Puts goods of an order back where they came from: all that is still out, or so much of what one line had taken. */
+export function returnToStock(
+  data: MerchantData,
+  PaperNO: string,
+  by: Pick<StockReason, 'EmployeeID' | 'CreateDate'>,
+  line?: { OrderIdx: number; share: number },
+) {
+  const moves = (from: Partial<StockLogEntry>) =>
+    data.stockLog.filter(
+      (entry) =>
+        entry.RelPaperNO === PaperNO &&
+        Object.entries(from).every(([field, value]) => entry[field as keyof StockLogEntry] === value),
+    )
+  const total = (entries: StockLogEntry[]) => sum(...entries.map(({ Qty }) => Qty))
+
+  const returned: StockLogEntry[] = []
+  const sold = moves({ Type: STOCK_MOVE.sale, ...(line && { OrderIdx: line.OrderIdx }) })
+  for (const GoodsID of new Set(sold.map((entry) => entry.GoodsID))) {
+    const ofGoods = sold.filter((entry) => entry.GoodsID === GoodsID)
+    let wanted = line ? multiply(-total(ofGoods), line.share) : Infinity
+    for (const { StockNO, OrderIdx, BatchNO, ProduceDate, ExpireDate } of ofGoods) {
+      const batch = { GoodsID, BatchNO, ProduceDate, ExpireDate }
+      const Qty = Math.min(wanted, -total(moves({ ...batch, StockNO, OrderIdx })))
+      const reason = { ...by, Type: STOCK_MOVE.saleReturned, RelPaperNO: PaperNO, OrderIdx }
+      returned.push(...[moveStock(data, StockNO, batch, Qty, reason)].filter((entry) => entry !== undefined))
+      wanted = subtract(wanted, Qty)
+    }
+  }
+  return returned
+}

@@ -1,0 +1,117 @@
+import { multiply, sum } from '../amounts'
+import {
+  LINE,
+  ORDER,
+  TABLE,
+  TABLE_ORDER,
+  type Dish,
+  type MerchantData,
+  type Round,
+  type Table,
+  type TableOrder,
+} from '../model'
+import { newPaperNO } from '../numbers'
+import { Refusal } from '../refusal'
+import type { NewLine, Sale } from './draft'
+import { cancelUnpaid } from './refunds'
+import { recordSale } from './sales'
+import type { Undo } from './undo'
+
+export const amountOf = ({ Price, SaleSKUPrice, Number }: Dish) => multiply(sum(Price, SaleSKUPrice), Number)
+
+const dishOf = (data: MerchantData, GoodsID: string, Number: number): Dish | undefined => {
+  const goods = data.goods.find((item) => item.GoodsID === GoodsID)
+  return (
+    goods && {
+      RelContentID: GoodsID,
+      RelContentName: goods.GoodsDesc,
+      SKU: '',
+      SKUKV: '',
+      OrigPrice: goods.Price,
+      SaleSKUPrice_orig: 0,
+      Price: goods.Price,
+      SaleSKUPrice: 0,
+      Number,
+      PrintQty: 0,
+    }
+  )
+}
+
+export function addRound(tableOrder: TableOrder, dishes: Dish[], { EmployeeID, CreateDate }: Undo, Memo = ''): Round {
+  if (tableOrder.Tag !== TABLE_ORDER.open) throw new Refusal('This table order is closed.')
+  const round = { Idx: tableOrder.rounds.length + 1, EmployeeID, CreateDate, Memo, dishes }
+  tableOrder.rounds.push(round)
+  return round
+}
+
+/** Seats guests. Where the bill comes after the meal, what everybody gets is ordered at once. */
+export function openTable(data: MerchantData, table: Table, People: number, by: Undo, MemberID = ''): TableOrder {
+  const { EmployeeID, CreateDate } = by
+  if (table.Tag !== TABLE.free) throw new Refusal('This table is taken.')
+  const { StoreID, TableNO } = table
+  const tableOrder: TableOrder = {
+    PaperNO: newPaperNO(data, CreateDate),
+    StoreID,
+    TableNO,
+    People,
+    MemberID,
+    EmployeeID,
+    CreateDate,
+    Tag: TABLE_ORDER.open,
+    Discount: 0,
+    rounds: [],
+    OrderPaperNO: '',
+  }
+  data.tableOrders.push(tableOrder)
+  Object.assign(table, { Tag: TABLE.inUse, PaperNO: tableOrder.PaperNO })
+  const required = data.requiredItems
+    .filter((item) => item.StoreID === StoreID && table.ServeType === 0)
+    .map(({ GoodsID, RuleType, RuleQty }) => dishOf(data, GoodsID, RuleType === 2 ? RuleQty * People : RuleQty))
+    .filter((dish) => dish !== undefined)
+  if (required.length) addRound(tableOrder, required, by)
+  return tableOrder
+}
+
+/** Dishes as a sale has them. */
+export const linesOf = (dishes: Dish[], EmployeeID: string): NewLine[] =>
+  dishes.map((dish) => ({
+    Type: LINE.dish,
+    RelContentID: dish.RelContentID,
+    RelContentName: dish.RelContentName,
+    Number: dish.Number,
+    OrigPrice: multiply(sum(dish.OrigPrice, dish.SaleSKUPrice_orig), dish.Number),
+    SalePrice: amountOf(dish),
+    SKU: dish.SKU,
+    SKUKV: dish.SKUKV,
+    ...(dish.combo && { combo: dish.combo }),
+    servers: [{ EmployeeID }],
+  }))
+
+/** Turns the table order into a sale. A bill that was not paid yet is replaced under its number. */
+export function settleTable(
+  data: MerchantData,
+  tableOrder: TableOrder,
+  sale: Pick<Sale, 'payments' | 'TipAmount' | 'MemberID' | 'EmployeeID' | 'CreateDate'>,
+) {
+  const { PaperNO, StoreID, rounds, Discount } = tableOrder
+  const dishes = rounds.flatMap((round) => round.dishes).filter(({ Number }) => Number > 0)
+  const bill = data.orders.find((order) => order.PaperNO === tableOrder.OrderPaperNO)
+  if (bill && bill.Tag !== ORDER.unpaid) throw new Refusal('This table order is settled already.')
+  if (bill) {
+    cancelUnpaid(data, bill, sale)
+    data.orders = data.orders.filter((order) => order !== bill)
+  }
+  const lines = linesOf(dishes, tableOrder.EmployeeID)
+  const GoodsDiscount = sum(...lines.map(({ OrigPrice }) => OrigPrice), ...lines.map(({ SalePrice }) => -SalePrice))
+  const order = recordSale(data, {
+    ...sale,
+    ...(bill && { PaperNO: bill.PaperNO }),
+    StoreID,
+    lines,
+    Discount,
+    GoodsDiscount,
+    TablePaperNO: PaperNO,
+  })
+  tableOrder.OrderPaperNO = order.PaperNO
+  return order
+}

@@ -1,0 +1,109 @@
+import { passes } from '../filters'
+import { ORDER, type MerchantData, type Order } from '../model'
+import { answerPath, answerPost, answerQuery, Refusal } from '../server'
+import { storeTime } from '../storeTime'
+import { wordsOf } from '../words'
+import { takePage } from './paging'
+import {
+  amountsOf,
+  comboRows,
+  customerOf,
+  historyOf,
+  lineRow,
+  maySee,
+  payMethodsOf,
+  paySuccessOf,
+  refundSummary,
+  typeName,
+} from './rows'
+
+export function findOrder({ orders }: MerchantData, PaperNO: unknown): Order {
+  const order = orders.find((item) => item.PaperNO === String(PaperNO))
+  if (!order) throw new Refusal('This order is not known.')
+  return order
+}
+
+const BROUGHT = [1, 2, 4]
+
+/** At the till and at the tables is everything that is neither delivered nor fetched; the filter calls it 100. */
+const passesWay = (DistributionType: number, wanted: unknown) =>
+  String(wanted) === '100' ? !BROUGHT.includes(DistributionType) : passes(DistributionType, wanted)
+
+/** Restaurants and shops list orders line by line; each line carries its order's fields. */
+function orderRows(data: MerchantData, order: Order) {
+  const { lines, delivery, TablePaperNO, DistributionType, Tag } = order
+  const tableOrder = TablePaperNO ? data.tableOrders.find(({ PaperNO }) => PaperNO === TablePaperNO) : undefined
+  const table = data.tables.find(({ TableNO }) => TableNO === tableOrder?.TableNO)
+  const amounts = amountsOf(order)
+  const wallet = paySuccessOf(order)
+  const shared = {
+    ...customerOf(data, order),
+    ...historyOf(data, order),
+    ...delivery,
+    PaperNO: order.PaperNO,
+    StoreID: order.StoreID,
+    ChargeDay: order.ChargeDay,
+    CreateDate: order.CreateDate,
+    DistributionType,
+    TableDesc: table?.TableDesc ?? '',
+    TableCateDesc: data.categories.find(({ CateNO }) => CateNO === table?.CateNO)?.CateDesc ?? '',
+    SeqOrderNO: order.SeqOrderNO || '',
+    ChannelDesc: BROUGHT.includes(DistributionType) ? wordsOf(data)('小程序', 'Mini-program') : '',
+    OrderTag: Tag,
+    ...amounts,
+    OrderSalePrice: amounts.SalePrice,
+    GoodsDiscount: order.GoodsDiscount,
+    Discount: order.Discount,
+    PayMethodJSON: JSON.stringify(payMethodsOf(data, [order])),
+    PaySuccessJSON: wallet ? JSON.stringify(wallet) : '',
+    RefundJSON: JSON.stringify(refundSummary(data, order)),
+  }
+  return lines.map((line) => {
+    const { PaperID, RelContentID, RelContentName } = lineRow(data, order, line)
+    return {
+      ...shared,
+      PaperID,
+      RelContentID,
+      RelContentName,
+      OrderNumber: line.Number,
+      SalePriceMoney: line.SalePrice.toFixed(2),
+      SKU: line.SKU,
+      GoodsMemo: line.Memo,
+      GoodsImage: data.goods.find(({ GoodsID }) => GoodsID === RelContentID)?.Url0 ?? '',
+      OrderType: line.Type,
+      TypeDesc: typeName(data, line.Type),
+      ComboMustGoodsJSON: JSON.stringify(comboRows(line.combo, false)),
+      ComboChooseGoodsJSON: JSON.stringify(comboRows(line.combo, true)),
+    }
+  })
+}
+
+answerQuery('APP_TradGoodsStd', (parameters, data, { employee }) => {
+  const { StoreID, PayTag, DistributionType } = parameters
+  const orders = data.orders
+    .filter(
+      (order) =>
+        order.Tag !== ORDER.cancelled &&
+        passes(order.StoreID, StoreID) &&
+        passes(order.Tag, PayTag) &&
+        passesWay(order.DistributionType, DistributionType) &&
+        maySee(employee, order),
+    )
+    .reverse()
+  return {
+    rows: takePage(parameters, orders).flatMap((order) => orderRows(data, order)),
+    totals: { RowsCount: orders.length },
+  }
+})
+
+// Orders of the mini-program are here as soon as they are made, and nobody else wants to know that one was handed over.
+answerPath('POST', '/wxOrder/sync_order', () => null)
+answerPath('POST', '/wxOrder/upload_shipping_info', ({ body, data }) => {
+  findOrder(data, body.PaperNO)
+})
+
+answerPost('distributionType2_finish', ({ PaperNO }, data, { store }) => {
+  const { delivery, DistributionType, Tag } = findOrder(data, PaperNO)
+  if (!delivery || DistributionType !== 2 || Tag !== ORDER.paid) throw new Refusal('This order is not to be picked up.')
+  Object.assign(delivery, { DeliveryTag: 20, DeliveryFinishDate: storeTime(store) })
+})

@@ -1,0 +1,111 @@
+import { receivePayment } from '../ledger/sales'
+import { settleShare } from '../ledger/refunds'
+import { total } from '../ledger/draft'
+import { ORDER, type MerchantData, type Order, type Repayment } from '../model'
+import { findOrder } from '../orders/counter'
+import { answerObject, answerOpenPath, answerPath, Envelope, Refusal, type Caller, type PathRequest } from '../server'
+import { storeTime } from '../storeTime'
+import type { World } from '../world'
+
+// The acquirer stands outside: it takes a customer's code, or shows one, and knows a little later whether money came.
+
+const ANSWERS = ['paid', 'waiting', 'refused', 'nothing'] as const
+type Answer = (typeof ANSWERS)[number]
+
+interface Acquirer {
+  answer: Answer
+  /** Papers for which a customer was asked to pay, with the wallet. */
+  asked: Map<string, string>
+}
+
+const acquirers = new WeakMap<World, Acquirer>()
+
+function acquirerOf(world: World) {
+  const acquirer = acquirers.get(world) ?? { answer: 'paid', asked: new Map() }
+  acquirers.set(world, acquirer)
+  return acquirer
+}
+
+/** Tells the acquirer how to answer from now on: `{ "answer": "waiting" }`. */
+answerOpenPath('POST', '/demo/acquirer', ({ body, world }) => {
+  if (!ANSWERS.includes(body.answer)) throw new Refusal(`The acquirer can answer: ${ANSWERS.join(', ')}.`)
+  acquirerOf(world).answer = body.answer
+})
+
+/** An order, or money that is to come in later for one; both are paid by their number. */
+function findPaper(data: MerchantData, PaperNO: unknown): Order | Repayment {
+  return data.repayments.find(({ PayPaperNO }) => PayPaperNO === String(PaperNO)) ?? findOrder(data, PaperNO)
+}
+
+answerObject('App_V2OrderPay', ({ PaperNO }, data) => {
+  const { payments } = findPaper(data, PaperNO)
+  const { QRCode = 0, XianJin = 0 } = payments
+  return { PaperNO, RelPaperNO: PaperNO, Amount: total(payments), QRCode, XianJin, HasMiniApp: 0 }
+})
+
+/** Asks a customer for the money. An acquirer out of reach leaves the request without an answer. */
+async function ask({ parameters, data, world }: PathRequest, wallet: string) {
+  const { PaperNO } = parameters
+  const paper = findPaper(data, PaperNO)
+  if (paper.Tag !== ORDER.unpaid) throw new Refusal('Nothing is to be paid here.')
+  const { answer, asked } = acquirerOf(world)
+  if (answer === 'nothing') await new Promise(() => {})
+  if (answer === 'refused') throw new Refusal('The acquirer refused the payment.')
+  asked.set(PaperNO, wallet)
+  return paper
+}
+
+/** Codes of 18 digits that begin with 10 to 15 are from one wallet, the others from another. */
+const walletOf = (code: string) => (/^1[0-5]\d{16}$/.test(code) ? 'WECHAT' : 'ALIPAY')
+
+answerPath('POST', '/suixingpay/reverseScan', async (request) => {
+  const code = String(request.parameters.AuthCode ?? '').trim()
+  if (!/^\d{16,24}$/.test(code)) throw new Refusal('This is no payment code.')
+  await ask(request, walletOf(code))
+})
+
+const addressOf = (PaperNO: string) => `https://pay.example/${encodeURIComponent(PaperNO)}`
+
+answerPath('POST', '/suixingpay/getOrderPayQRCode', async (request) => {
+  await ask(request, 'WECHAT')
+  return { url: addressOf(request.parameters.PaperNO) }
+})
+
+answerPath('POST', '/suixingpay/getOrderPay', async (request) => {
+  await ask(request, 'WECHAT')
+  return addressOf(request.parameters.PaperNO)
+})
+
+/** Whether the money is there; if the acquirer now says so, it is booked. */
+function isPaid({ parameters, data, world }: PathRequest) {
+  const { PaperNO } = parameters
+  const paper = findPaper(data, PaperNO)
+  const { answer, asked } = acquirerOf(world)
+  const wallet = asked.get(PaperNO)
+  if (paper.Tag === ORDER.unpaid && wallet && answer === 'paid') {
+    if ('lines' in paper) receivePayment(data, paper, wallet)
+    else paper.Tag = ORDER.paid
+  }
+  return new Envelope({ paySuccess: paper.Tag === ORDER.paid, data: null })
+}
+
+answerPath('POST', '/suixingpay/queryTag', isPaid)
+answerPath('POST', '/suixingpay/queryArrearTag', isPaid)
+
+/** Pays the part of a refund back that had come through the acquirer. */
+function refund({ data, world, caller }: PathRequest, matches: (refund: MerchantData['refunds'][number]) => boolean) {
+  const refund = data.refunds.findLast(matches)
+  if (!refund) throw new Refusal('This refund is not known.')
+  const { answer } = acquirerOf(world)
+  if (answer === 'refused') throw new Refusal('The acquirer refused the refund.')
+  settleShare(data, refund, 'QRCodeRefundTag', undoBy(caller))
+}
+
+const undoBy = ({ employee, store }: Caller) => ({ EmployeeID: employee.EmployeeID, CreateDate: storeTime(store) })
+
+answerPath('POST', '/suixingpay/orderRefund', (request) =>
+  refund(request, ({ PaperNO, Type }) => Type === 0 && PaperNO === request.parameters.PaperNO),
+)
+answerPath('POST', '/suixingpay/orderRefund_amount', (request) =>
+  refund(request, ({ ReturnPaperNO }) => ReturnPaperNO === request.parameters.ReturnPaperNO),
+)

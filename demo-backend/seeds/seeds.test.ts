@@ -1,0 +1,13 @@
+import { expect, it } from 'vitest'
+import { seedMerchant } from './index'
+import { profiles } from './merchants'
+
+const pets = profiles.find(({ trade }) => trade === 'pet')!
+
+it('makes the same merchant on the same day, and one that is a day further the day after', () => {
+  const seed = (moment: string) => seedMerchant(pets, new Date(moment))
+  const first = seed('2025-03-14T09:30:00Z')
+  expect(seed('2025-03-14T09:30:00Z')).toEqual(first)
+  const joined = ({ members }: typeof first) => Date.parse(members[0]!.ChargeDay)
+  expect(joined(seed('2025-03-15T09:30:00Z')) - joined(first)).toBe(86_400_000)
+})

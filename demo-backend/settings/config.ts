@@ -1,0 +1,61 @@
+import { rowsOf } from '../forms'
+import type { MerchantData, PayDesc } from '../model'
+import { answerObject, answerPost, answerQuery, type Parameters } from '../server'
+import { SETTINGS, settingOf } from './settings'
+
+const allSettings = (_parameters: Parameters, { settings }: MerchantData) =>
+  Object.entries({ ...SETTINGS, ...settings }).map(([Code, Value]) => ({ Code, Value }))
+
+answerQuery('App_V2Config', allSettings)
+answerQuery('APP_MerchantConfig', allSettings)
+
+function write({ settings }: MerchantData, code: unknown, value: unknown) {
+  settings[String(code)] = String(value ?? '')
+}
+
+/** Only the codes listed change; a `ServiceTag` beside them does not count. */
+function writeListed(form: Parameters, data: MerchantData) {
+  for (const { Code, Value } of rowsOf(form, ['Code', 'Value'])) write(data, Code, Value)
+}
+
+answerPost('APP_MerchantConfigModify', writeListed)
+answerPost('PC_MerchantConfigModify', writeListed)
+answerPost('App_V2ConfigModify', ({ Code, Value }, data) => write(data, Code, Value))
+answerPost('APP_OrderTipChoiseModify', ({ OrderTipChoise }, data) => write(data, 'OrderTipChoise', OrderTipChoise))
+
+const payNames = (_parameters: Parameters, { payDesc }: MerchantData) => [payDesc]
+
+answerQuery('PC_PayDesc', payNames)
+answerQuery('APP_PayDesc', payNames)
+answerPost('PC_PayDescModify', (form, { payDesc }) => {
+  for (const name of Object.keys(payDesc) as PayDesc[]) payDesc[name] = String(form[name] ?? '').trim()
+})
+
+const SET_UP_STEPS = [
+  'Init_Brand',
+  'Init_Store',
+  'Init_Emp',
+  'Init_Service',
+  'Init_Goods',
+  'Init_Times',
+  'Init_DebitCard',
+]
+
+answerQuery('PC_InitConfig', (_parameters, { setUpSteps }) =>
+  SET_UP_STEPS.map((Code) => ({ Code, Value: setUpSteps.includes(Code) ? 1 : 0 })),
+)
+answerPost('PC_InitConfigModify', ({ Code }, data) => {
+  data.setUpSteps.push(Code)
+})
+
+answerObject('PC_MerchantInfo', (_parameters, { merchant }) => merchant)
+answerObject('APP_V2MMerchant', (_parameters, data) => ({
+  ...data.merchant,
+  SysVersion: settingOf(data, 'SysVersion'),
+}))
+
+answerPost('APP_V2MMerchantModify', ({ MerchantDesc, LogoUrl = '', CurrencySymbol, CurrencyCode }, { merchant }) => {
+  Object.assign(merchant, { MerchantDesc, LogoUrl, CurrencySymbol, CurrencyCode })
+})
+
+answerQuery('APP_SMSBalance', (_parameters, { smsBalance }) => [{ Balance: smsBalance }])

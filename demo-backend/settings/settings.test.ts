@@ -1,0 +1,16 @@
+import { expect, it } from 'vitest'
+import { accounts } from '../accounts'
+import { TestClient } from '../testClient'
+
+it('writes only the settings that are listed, and knows the default of every other', async () => {
+  const client = new TestClient()
+  await client.signIn(accounts[0]!.owner)
+  const settings = async () =>
+    Object.fromEntries((await client.rows('App_V2Config')).map(({ Code, Value }) => [Code, Value]))
+
+  await client.post('APP_MerchantConfigModify', { Code: ['ServiceTag'], Value: ['安静☷赶时间'], ServiceTag: '' })
+  const before = await settings()
+  expect(before).toMatchObject({ ServiceTag: '安静☷赶时间', StockBatchNearExpireDays: '30', SysVersion: 'mei' })
+  await client.post('APP_MerchantConfigModify', { Code: ['StockBatchNearExpireDays'], Value: [45], ServiceTag: '' })
+  expect(await settings()).toEqual({ ...before, StockBatchNearExpireDays: '45' })
+})

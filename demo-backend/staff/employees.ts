@@ -1,0 +1,158 @@
+import { normalizeAccount, checkPassword, endSessions, refuseTaken } from '../account/accounts'
+import { spendCode } from '../account/codes'
+import { newEmployee } from '../account/newMerchant'
+import { hashPassword } from '../account/passwords'
+import { finds, isAll, isSame } from '../filters'
+import { numberOf, sentOf } from '../forms'
+import type { Employee, MerchantData } from '../model'
+import { answerObject, answerPost, answerQuery, Refusal, type Parameters } from '../server'
+import { storeTime } from '../storeTime'
+import { requireManager, RIGHTS } from './rights'
+
+export function findEmployee({ employees }: MerchantData, EmployeeID: unknown): Employee {
+  const employee = employees.find((employee) => isSame(employee.EmployeeID, EmployeeID))
+  if (!employee) throw new Refusal('This employee is not known.')
+  return employee
+}
+
+const storeName = ({ stores }: MerchantData, wanted: string) =>
+  stores.find(({ StoreID }) => StoreID === wanted)?.StoreDesc ?? ''
+
+/** What others may see of an employee. */
+export function employeeRow(data: MerchantData, employee: Employee) {
+  const { EmployeeID, UserName, NickName, Mobile, Mail, RoleID, StoreID, StoreIDS, HeadimgUrl } = employee
+  return {
+    EmployeeID,
+    UserName,
+    NickName,
+    Mobile,
+    Mail,
+    RoleID,
+    StoreID,
+    StoreDesc: storeName(data, StoreID),
+    StoreDescs: StoreIDS.map((store) => storeName(data, store)).join('、'),
+    HeadimgUrl,
+    WorkStation1: employee.WorkStation1,
+    WorkStation2: employee.WorkStation2,
+    WorkStation3: employee.WorkStation3,
+  }
+}
+
+const active = ({ employees }: MerchantData) => employees.filter(({ Tag }) => Tag === 0)
+
+// The list asks for the former ones with 1, though their own mark is 2.
+answerQuery('APP_V2MEmployee', ({ Tag }, data) =>
+  data.employees
+    .filter((employee) => isAll(Tag) || (employee.Tag === 0) === isSame(Tag, 0))
+    .map((employee) => employeeRow(data, employee)),
+)
+
+answerQuery('App_V2EmployeeAll', ({ UserName }, data) =>
+  active(data)
+    .filter((employee) => finds(UserName, employee.UserName, employee.NickName, employee.Mobile))
+    .map((employee) => employeeRow(data, employee)),
+)
+
+answerQuery('App_ReserveEmployee', ({ UserName }, data) =>
+  active(data)
+    .filter((employee) => employee.IsReserve && finds(UserName, employee.UserName, employee.NickName, employee.Mobile))
+    .map((employee) => employeeRow(data, employee)),
+)
+
+const STATIONS = { 1: 'WorkStation1', 2: 'WorkStation2', 3: 'WorkStation3' } as const
+
+function stationOf(value: unknown) {
+  const station = STATIONS[Number(value) as keyof typeof STATIONS]
+  if (!station) throw new Refusal('This work station is not known.')
+  return station
+}
+
+answerQuery('App_V2EmployeeWorkStation', ({ WorkStation, StoreID }, data) =>
+  active(data)
+    .filter((employee) => isAll(StoreID) || employee.StoreIDS.some((store) => isSame(store, StoreID)))
+    .filter((employee) => isAll(WorkStation) || employee[stationOf(WorkStation)])
+    .map((employee) => employeeRow(data, employee)),
+)
+
+answerPost('App_V2EmployeeWorkStationModify', ({ ClearEmployeeID, EmployeeID, WorkStationType }, data) => {
+  const station = stationOf(WorkStationType)
+  for (const cleared of ClearEmployeeID) findEmployee(data, cleared)[station] = 0
+  for (const chosen of EmployeeID) findEmployee(data, chosen)[station] = 1
+})
+
+const PLANS = ['Sale', 'Work', 'Item', 'Store'] as const
+
+answerQuery('EmployeeCommissionType', ({ Type }, { commissionPlans }) =>
+  commissionPlans.filter((plan) => String(Type).split(',').includes(String(plan.Type))),
+)
+
+answerObject('APP_V2MEmployee', ({ EmployeeID }, data) => {
+  const $1 = data.stores.map(({ StoreID, StoreDesc }) => ({ StoreID, StoreDesc }))
+  if (isAll(EmployeeID)) return { $1, $2: [] }
+  const { PasswordHash: _, ...employee } = findEmployee(data, EmployeeID)
+  const plans = PLANS.map((plan) => {
+    const chosen = data.commissionPlans.find(({ BonusNO }) => BonusNO === employee[`${plan}BonusNO`])
+    return { [`${plan}BonusDesc`]: chosen?.BonusDesc ?? '', [`${plan}RuleTypeDesc`]: chosen?.RuleTypeDesc ?? '' }
+  })
+  return Object.assign({ ...employee, $1, $2: employee.StoreIDS.map((StoreID) => ({ StoreID })) }, ...plans)
+})
+
+const COPIED = [
+  'UserName',
+  'NickName',
+  'WorkStation1',
+  'WorkStation2',
+  'WorkStation3',
+  'IsReserve',
+  'ReserveCount',
+  'InfoUrl',
+  'Memo',
+  ...RIGHTS,
+]
+
+function recordOf({ stores }: MerchantData, form: Parameters): Partial<Employee> {
+  const StoreIDS: string[] = (form.StoreIDS ?? []).map(String)
+  const StoreID = String(form.StoreID)
+  if ([StoreID, ...StoreIDS].some((wanted) => !stores.some((store) => store.StoreID === wanted))) {
+    throw new Refusal('This store is not known.')
+  }
+  return {
+    ...sentOf(form, COPIED),
+    StoreID,
+    StoreIDS,
+    RoleID: numberOf(form.RoleID),
+    Tag: numberOf(form.Tag),
+    HeadimgUrl: form.HeadimgUrl ?? '',
+    SaleBonusNO: form.SaleBonusNO ?? '',
+    WorkBonusNO: form.WorkBonusNO ?? '',
+    ItemBonusNO: form.ItemsBonusNO ?? '',
+    StoreBonusNO: form.StoreBonusNO ?? '',
+  }
+}
+
+answerPost('EmployeeModify', (form, data, caller) => {
+  requireManager(caller)
+  const { world, store } = caller
+  const record = recordOf(data, form)
+  if (form.UpdateFlag === 'U') {
+    // Account and password have ways of their own to change.
+    const employee = Object.assign(findEmployee(data, form.EmployeeID), record)
+    if (employee.Tag) endSessions(world, employee)
+    return { EmployeeID: employee.EmployeeID }
+  }
+  const Mobile = normalizeAccount(form.Mobile)
+  const Mail = normalizeAccount(form.Mail)
+  refuseTaken(world, Mobile || Mail)
+  const PasswordHash = hashPassword(checkPassword(form.Password))
+  spendCode(world, Mobile ? form.SmsLogNO : form.MailLogNO, form.ValidateCode, Mobile || Mail)
+  const CreateDate = storeTime(store)
+  const { UserName, StoreID } = form
+  const employee = newEmployee(data, { UserName, StoreID, CreateDate, ...record, Mobile, Mail, PasswordHash })
+  data.employees.push(employee)
+  return { EmployeeID: employee.EmployeeID }
+})
+
+answerPost('APP_V2MEmployeeStockPowerModify', ({ EmployeeID, ViewCostPrice, ViewStockAmount }, data, caller) => {
+  requireManager(caller)
+  Object.assign(findEmployee(data, EmployeeID), { ViewCostPrice, ViewStockAmount })
+})

@@ -1,0 +1,62 @@
+import { randomUUID } from 'node:crypto'
+import type { IncomingHttpHeaders } from 'node:http'
+import { answerOpenPath, answerPath, Envelope, RawReply, Refusal } from '../server'
+
+/** Stands in for both picture storages: one takes uploads with a token, the other at an address made for one file. */
+const pictures = new Map<string, { content: Buffer; type: string }>()
+const tokens = new Set<string>()
+
+/** The server passes every method on, though its type names only those of the app's own calls. */
+const PUT = 'PUT' as string as 'POST'
+
+const folderFor = ({ origin, host }: IncomingHttpHeaders) => `${origin ?? `http://${host}`}/demo/uploads`
+
+function keep(key: string, content: Buffer, type: string) {
+  if (!type.startsWith('image/') || type.includes('svg')) throw new Refusal('Only pictures are kept here.')
+  pictures.set(key, { content, type })
+}
+
+async function readForm(raw: Buffer, type = '') {
+  const form = await new Response(new Uint8Array(raw), { headers: { 'Content-Type': type } }).formData()
+  const file = form.get('file')
+  if (!(file instanceof File)) throw new Refusal('The file is missing.')
+  const content = Buffer.from(await file.arrayBuffer())
+  return { token: form.get('token'), key: form.get('key'), name: file.name, type: file.type, content }
+}
+
+answerPath('POST', '/qiniu/getUploadToken', ({ headers }) => {
+  const token = randomUUID()
+  tokens.add(token)
+  return { token, url: folderFor(headers) }
+})
+
+answerOpenPath('POST', '/qiniu/upload', async ({ raw, headers }) => {
+  const { token, key, content, type } = await readForm(raw, headers['content-type'])
+  if (!tokens.delete(String(token))) throw new Refusal('The token is unknown or used.')
+  keep(String(key), content, type)
+  return new Envelope({ key })
+})
+
+answerPath('POST', '/aws/presignedUpload', ({ body: { fileName }, headers }) => {
+  const token = randomUUID()
+  tokens.add(token)
+  const url = `${folderFor(headers)}/${fileName}`
+  return { uploadUrl: `${url}?token=${token}`, objectKey: fileName, name: fileName, url }
+})
+
+answerOpenPath(PUT, '/demo/uploads/*', ({ file, raw, headers, parameters }) => {
+  if (!tokens.delete(parameters.token)) throw new Refusal('The address is unknown or used.')
+  keep(file, raw, headers['content-type'] ?? '')
+})
+
+answerPath('POST', '/frameVue/uploadFile', async ({ raw, headers }) => {
+  const { name, content, type } = await readForm(raw, headers['content-type'])
+  keep(name, content, type)
+  return { url: `${folderFor(headers)}/${name}` }
+})
+
+answerOpenPath('GET', '/demo/uploads/*', ({ file }) => {
+  const picture = pictures.get(file)
+  if (!picture) throw new Refusal('There is no such picture.')
+  return new RawReply(picture.content, picture.type, { 'Cache-Control': 'max-age=86400' })
+})
