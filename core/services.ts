@@ -1,19 +1,28 @@
 import 'vant/es/toast/style'
 
 import type { App } from 'vue'
+import { $csjSplashAd, $zyGromoreAd } from './advertising'
+import { $bagde } from './badge'
+import { $barcode } from './barcode'
+import { $calendar } from './calendar'
+import { $cloudPrint } from './cloudPrint'
 import { dayjs } from './dates'
 import { $emp_config } from './employeeConfig'
 import { $empPower } from './employeePower'
 import { $frame } from './frame'
 import { brandContent, brandText, i18nState, localeOptions, translate } from './language'
+import { $manager_page } from './managerPage'
 import { resolveCurrencySymbol } from './merchantBrandRules'
 import { $config } from './merchantConfig'
+import { $pay } from './pay'
 import { $reloadPage } from './reloadPage'
 import { $session, readSession } from './session'
 import { $addMenu, $loading, $refreshHeader } from './shellServices'
 import { caretToEndOnTap } from './tapFocus'
 import { $tempPrefs } from './tempPrefs'
 import { $toast } from './toast'
+import { $toolbar_config } from './toolbarConfig'
+import { $upload } from './upload'
 import { $utils } from './utils'
 
 // A function, since the services may still be loading when this module runs.
@@ -26,16 +35,26 @@ const services = () => ({
   $dayjs: dayjs,
   $utils,
   $toast,
+  $pay,
   $frame,
   $session,
   $empPower,
   $config,
-  $emp_config,
-  $tempPrefs,
+  $bagde,
+  $calendar,
   $addMenu,
   $loading,
   $refreshHeader,
   $reloadPage,
+  $emp_config,
+  $manager_page,
+  $toolbar_config,
+  $cloudPrint,
+  $upload,
+  $tempPrefs,
+  $zyGromoreAd,
+  $csjSplashAd,
+  $barcode,
   /** Read anew each time, so that a changed session shows at once. */
   get $currencySymbol() {
     return resolveCurrencySymbol(readSession())

@@ -1,1 +1,18 @@
-document.querySelector('#shell')!.innerHTML = '<iframe src="/homeTabs2_index.html"></iframe>'
+import { createApp } from 'vue'
+import { loadPageFiles } from './pages/pageFiles'
+import { shellOf } from './shellOf'
+import ShellApp from './ShellApp.vue'
+import type { ShellHost } from './types'
+import { followAppearance } from './windows/appearance'
+import { takeBrowserBack } from './windows/back'
+import { followShell } from './windows/user'
+
+loadPageFiles().catch((error: unknown) => console.error('Failed to load the list of pages:', error))
+
+Object.assign(window, { shellOf } satisfies ShellHost)
+takeBrowserBack()
+followShell()
+followAppearance()
+createApp(ShellApp).mount('#shell')
+
+if (__DEVELOPMENT__) void import('./testControls')

@@ -1,3 +1,4 @@
+import { cents } from '../amounts'
 import { passes } from '../filters'
 import { firstTopUps, figures } from '../ledger/figures'
 import { answerQuery } from '../server'
@@ -18,7 +19,7 @@ answerQuery('App_V2Top', ({ StoreID, beginDate, endDate }, data) =>
         NonMemberCount: own.NonMemberCount,
         FristDebitCardMember: firstTopUps(data, scope).length,
         Qtys: own.Items,
-        AVGPrice: customers ? Math.round((own.WorkCommissionTotalAmount3_4 / customers) * 100) / 100 : 0,
+        AVGPrice: customers ? cents(own.WorkCommissionTotalAmount3_4 / customers) : 0,
         Cash: own.WorkCashTotalAmount,
         WorkCommissionItem: own.WorkCommissionItem,
         SaleCommission3_4: own.SaleCommissionTotalAmount3_4,

@@ -45,16 +45,20 @@ function totals(data: MerchantData, line: OrderLine, MemberID: string): Partial<
     return product ? sale(product.SaleCommission, product.SaleCommissionType, paid.minus(CardAmount)) : {}
   }
   if (Type === LINE.giftService || Type === LINE.packageService) {
-    const {
-      LEWorkCommission = 0,
-      LEWorkCommissionType = 3,
-      ExtWorkCommission = 0,
-    } = grantOf(data, line, MemberID) ?? {}
-    const rate = LEWorkCommissionType % 2 === 0 ? (service?.WorkCommission ?? 0) : 100
+    const grant = grantOf(data, line, MemberID)
+    const type = (grant?.LEWorkCommissionType ?? 3) as CommissionType
+    // Types 2 and 4 give the employee the service's own share of what a use is worth.
+    const use = (rate = 100) =>
+      new Decimal(grant?.LEWorkCommission ?? 0)
+        .times(Number)
+        .times(type % 2 ? 1 : rate / 100)
+        .toNumber()
     return {
-      WorkCommission: new Decimal(LEWorkCommission).times(Number).times(rate).div(100).toNumber(),
-      WorkCommissionType: LEWorkCommissionType as CommissionType,
-      ExtWorkCommission: new Decimal(line.Extracharge).times(ExtWorkCommission).toNumber(),
+      WorkCommission: use(service?.WorkCommission),
+      WorkCommissionType: type,
+      AssignWorkCommission: use(service?.AssignWorkCommission),
+      AssignWorkCommissionType: type,
+      ExtWorkCommission: new Decimal(line.Extracharge).times(grant?.ExtWorkCommission ?? 0).toNumber(),
     }
   }
   if (service) {

@@ -10,7 +10,7 @@ export type NewLine = Partial<OrderLine> &
   Pick<OrderLine, 'Type' | 'RelContentID' | 'RelContentName' | 'SalePrice'> & { servers?: Server[] }
 
 /** `Discount` is money that still has to be taken off the lines. Without a `MemberID` the customer is a walk-in. */
-export type Sale = Partial<Omit<Order, 'lines'>> &
+export type Sale = Partial<Omit<Order, 'lines' | 'Tag' | 'ChargeDay' | 'NonMember'>> &
   Pick<Order, 'StoreID' | 'EmployeeID' | 'CreateDate'> & { lines: NewLine[] }
 
 const FOR_WALK_INS: number[] = [LINE.dish, LINE.goods, LINE.service]
@@ -75,6 +75,7 @@ export function draftOrder(data: MerchantData, { lines, Discount = 0, ...sale }:
     DistributionType: 0,
     SeqOrderNO: 0,
     CallQty: 0,
+    IsTaken: 0,
     TablePaperNO: '',
     ...sale,
     MemberID,

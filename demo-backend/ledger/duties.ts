@@ -3,7 +3,7 @@
 import { sum } from '../amounts'
 import { isAll, passes } from '../filters'
 import { usesLeft } from '../members/wallet'
-import { OPPORTUNITY, ORDER, type MerchantData, type Order, type OrderLine } from '../model'
+import { LINE, OPPORTUNITY, ORDER, type MerchantData, type Order, type OrderLine } from '../model'
 import { settingOf } from '../settings/settings'
 import { addDays, daysBetween } from '../storeTime'
 import { arrearsOf } from './arrears'
@@ -78,55 +78,50 @@ export const openOpportunities = ({ opportunities }: MerchantData, { StoreID, Em
       item.StatusType <= OPPORTUNITY.mature && passes(item.StoreID, StoreID) && passes(item.EmployeeID, EmployeeID),
   )
 
-/** What members spend on a visit, top-ups and packages aside, and when they were here last. */
-function spending(data: MerchantData, since: string) {
-  const members = new Map<string, { spent: number[]; days: Set<string>; last: string }>()
-  for (const { order, line, ChargeDay, CashAmount, CardAmount } of countedLines(data, {
-    BegDate: since,
-    EndDate: '9999',
-  })) {
-    if (order.NonMember) continue
-    const own = members.get(order.MemberID) ?? { spent: [], days: new Set(), last: '' }
-    members.set(order.MemberID, own)
-    own.days.add(ChargeDay)
-    if (ChargeDay > own.last) own.last = ChargeDay
-    if (!line.GiveAmount && line.Type < 14) own.spent.push(CashAmount, CardAmount)
+const FOR_LATER: number[] = [LINE.topUp, LINE.package, LINE.cardPackage]
+
+/** What a member's visits cost on average, top-ups and packages aside. */
+function usualSpending(data: MerchantData, since: string) {
+  const members = new Map<string, { days: Set<string>; spent: number[] }>()
+  for (const item of countedLines(data, { BegDate: since, EndDate: '9999' })) {
+    const { MemberID, NonMember } = item.order
+    if (NonMember || FOR_LATER.includes(item.line.Type)) continue
+    const own = members.get(MemberID) ?? { days: new Set(), spent: [] }
+    members.set(MemberID, own)
+    own.days.add(item.ChargeDay)
+    own.spent.push(item.CashAmount, item.CardAmount)
   }
-  return members
+  return new Map(Array.from(members, ([MemberID, { days, spent }]) => [MemberID, sum(...spent) / days.size]))
 }
 
-/** Members whose cards hold less than a few usual visits cost. */
+/** Members whose cards hold less than a few usual visits cost; who has not come for years is not asked any more. */
 export function lowBalances(data: MerchantData, { EmployeeID }: Whose, today: string) {
   const multiple = Number(settingOf(data, 'ATVMultiple'))
-  const visits = spending(data, addDays(today, -Number(settingOf(data, 'ATVMultipleDay'))))
+  const spending = usualSpending(data, addDays(today, -Number(settingOf(data, 'ATVMultipleDay'))))
   return data.members.filter((member) => {
-    const own = visits.get(member.MemberID)
     const cards = data.memberCards.filter(({ MemberID }) => MemberID === member.MemberID)
-    if (!own || !cards.length || !passes(member.EmployeeID, EmployeeID)) return false
-    return sum(...cards.map(({ Amount }) => Amount)) < (sum(...own.spent) / own.days.size) * multiple
+    const usual = spending.get(member.MemberID)
+    const isAsked = usual !== undefined && cards.length > 0 && passes(member.EmployeeID, EmployeeID)
+    return isAsked && sum(...cards.map(({ Amount }) => Amount)) < usual * multiple
   })
 }
 
 /** Members who have stayed away longer than the category of a service that they used allows. */
 export function lapsedMembers(data: MerchantData, { EmployeeID }: Whose, today: string) {
-  const remindDays = new Map(
-    data.services.map(({ ProjectID, CateNO }) => [
-      ProjectID,
-      data.categories.find((category) => category.CateNO === CateNO)?.RemindDay ?? 0,
-    ]),
-  )
-  const last = new Map<string, { day: string; services: string[] }>()
+  const allowed = new Map<string, number>()
+  for (const { ProjectID, CateNO } of data.services) {
+    const days = data.categories.find((category) => category.CateNO === CateNO)?.RemindDay
+    if (days) allowed.set(ProjectID, days)
+  }
+  const members = new Map<string, { lastDay: string; days: number }>()
   for (const { Tag, MemberID, ChargeDay, lines } of data.orders) {
     if (Tag !== ORDER.paid) continue
-    const services = lines.map(({ RelContentID }) => RelContentID)
-    const earlier = last.get(MemberID)?.services ?? []
-    last.set(MemberID, { day: ChargeDay, services: [...earlier, ...services] })
+    const days = lines.map(({ RelContentID }) => allowed.get(RelContentID) ?? Infinity)
+    members.set(MemberID, { lastDay: ChargeDay, days: Math.min(members.get(MemberID)?.days ?? Infinity, ...days) })
   }
   return data.members.filter((member) => {
-    const own = last.get(member.MemberID)
-    if (!own || !passes(member.EmployeeID, EmployeeID)) return false
-    const days = own.services.map((service) => remindDays.get(service) ?? 0).filter(Boolean)
-    return days.length > 0 && daysBetween(own.day, today) >= Math.min(...days)
+    const own = members.get(member.MemberID)
+    return own && passes(member.EmployeeID, EmployeeID) && daysBetween(own.lastDay, today) >= own.days
   })
 }
 

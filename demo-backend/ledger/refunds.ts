@@ -15,6 +15,7 @@ import { settingOf } from '../settings/settings'
 import { daysBetween } from '../storeTime'
 import { newDocument } from './documents'
 import { total } from './draft'
+import { countPoints } from './sales'
 import { returnToStock } from './stock'
 import { reopenTable } from './tableState'
 import { returnGoods, returnToCards, revokeGrants, type Undo } from './undo'
@@ -184,8 +185,9 @@ export function settleShare(data: MerchantData, refund: Refund, share: RefundSha
   refund[share] = 2
   if (shares.some((other) => refund[other] !== 2)) return
   refund.Tag = REFUND.approved
-  if (isWholeOrder) returnGoods(data, order, undo)
-  else returnLines(data, order, refund, undo)
+  if (!isWholeOrder) return returnLines(data, order, refund, undo)
+  returnGoods(data, order, undo)
+  countPoints(data, order, -1)
 }
 
 /** The order stands again, unless a part of the money is back already. */

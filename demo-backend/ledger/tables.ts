@@ -93,9 +93,9 @@ export function settleTable(
   tableOrder: TableOrder,
   sale: Pick<Sale, 'payments' | 'TipAmount' | 'MemberID' | 'EmployeeID' | 'CreateDate'>,
 ) {
-  const { PaperNO, StoreID, rounds, Discount } = tableOrder
+  const { PaperNO, StoreID, rounds, Discount, OrderPaperNO } = tableOrder
   const dishes = rounds.flatMap((round) => round.dishes).filter(({ Number }) => Number > 0)
-  const bill = data.orders.find((order) => order.PaperNO === tableOrder.OrderPaperNO)
+  const bill = OrderPaperNO ? data.orders.find((order) => order.PaperNO === OrderPaperNO) : undefined
   if (bill && bill.Tag !== ORDER.unpaid) throw new Refusal('This table order is settled already.')
   if (bill) {
     cancelUnpaid(data, bill, sale)

@@ -161,6 +161,8 @@ export interface Order {
   /** The number that is called when the order is ready, and how often it was; 0 without one. */
   SeqOrderNO: number
   CallQty: number
+  /** 1: the customer has it, so the number is called no more. */
+  IsTaken: Flag
   /** The table order that was settled; empty otherwise. */
   TablePaperNO: string
 }
@@ -278,7 +280,7 @@ export interface Coupon extends OnlineClaim {
 }
 
 export interface OrdersPart {
-  /** In the order in which they were taken. */
+  /** In the order of their time. */
   orders: Order[]
   repayments: Repayment[]
   refunds: Refund[]

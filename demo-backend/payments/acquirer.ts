@@ -4,6 +4,7 @@ import { total } from '../ledger/draft'
 import { ORDER, type MerchantData, type Order, type Repayment } from '../model'
 import { findOrder } from '../orders/counter'
 import { answerObject, answerOpenPath, answerPath, Envelope, Refusal, type Caller, type PathRequest } from '../server'
+import { requireRight } from '../staff/rights'
 import { storeTime } from '../storeTime'
 import type { World } from '../world'
 
@@ -94,6 +95,7 @@ answerPath('POST', '/suixingpay/queryArrearTag', isPaid)
 
 /** Pays the part of a refund back that had come through the acquirer. */
 function refund({ data, world, caller }: PathRequest, matches: (refund: MerchantData['refunds'][number]) => boolean) {
+  requireRight(caller, 'ReturnOrder')
   const refund = data.refunds.findLast(matches)
   if (!refund) throw new Refusal('This refund is not known.')
   const { answer } = acquirerOf(world)

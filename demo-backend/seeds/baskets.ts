@@ -65,16 +65,18 @@ function reduce(scene: Scene, line: NewLine): NewLine {
   return { ...line, SalePrice: subtract(line.SalePrice, off), Extracharge: -off, Memo }
 }
 
+export const someGoods = (scene: Scene, visit: Visit, count: number) =>
+  scene.random.some(scene.goods, count).map((item) => reduce(scene, goodsLine(scene, visit, item)))
+
+/** What is bought without a card: services and now and then something to take along; in a shop just goods. */
 export function singleSale(scene: Scene, visit: Visit): NewLine[] {
-  const { random, goods } = scene
-  const services = scene.trade === 'lingshou' ? [] : scene.services
-  const picked = services.length
-    ? [
-        ...random.some(services, random.chance(0.2) ? 2 : 1).map((item) => serviceLine(scene, visit, item)),
-        ...random.some(goods, random.chance(0.25) ? 1 : 0).map((item) => goodsLine(scene, visit, item)),
-      ]
-    : random.some(goods, random.pick([1, 1, 2, 2, 3, 5])).map((item) => goodsLine(scene, visit, item))
-  return picked.map((line) => reduce(scene, line))
+  const { random, trade, services } = scene
+  if (trade === 'lingshou' || !services.length) return someGoods(scene, visit, random.pick([1, 1, 2, 2, 3, 5]))
+  const picked = random.some(services, random.chance(0.2) ? 2 : 1)
+  return [
+    ...picked.map((item) => reduce(scene, serviceLine(scene, visit, item))),
+    ...someGoods(scene, visit, random.chance(0.25) ? 1 : 0),
+  ]
 }
 
 export function topUp(scene: Scene, { StoreID }: Visit): NewLine[] {

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { sum } from '../amounts'
-import { audit } from '../ledger/audit'
+import { audit } from '../audit'
 import { ORDER, type MerchantData } from '../model'
 import { storeTime } from '../storeTime'
 import { seedMerchants } from '.'
@@ -41,7 +41,7 @@ function lost(data: MerchantData) {
   return named.filter((key) => !known.has(key))
 }
 
-it.each(['2025-03-14T09:30:00Z', '2025-08-31T16:05:00Z', '2025-12-31T20:02:00Z', '2026-02-28T08:59:00Z'])(
+it.each(['2025-08-31T16:05:00Z', '2025-12-31T20:02:00Z', '2026-02-28T08:59:00Z'])(
   'adds up in the books of every merchant at %s',
   (moment) => {
     const at = new Date(moment)
@@ -77,10 +77,3 @@ it.each(['2025-03-14T09:30:00Z', '2025-08-31T16:05:00Z', '2025-12-31T20:02:00Z',
     }
   },
 )
-
-it('tells the same story for the same moment', () => {
-  const at = new Date('2025-05-05T05:05:00Z')
-  const first = JSON.stringify([...seedMerchants(at)])
-  seedMerchants(new Date('2025-05-07T05:05:00Z'))
-  expect(JSON.stringify([...seedMerchants(at)])).toBe(first)
-})

@@ -5,6 +5,7 @@ import { LINE, ORDER, ROLE, type Member, type Order, type Payments, type Store }
 import { addDays, addMinutes } from '../storeTime'
 import { planAftermath, planCancellation, planReturn } from './aftermath'
 import { buyPackage, payByCard, singleSale, topUp, useUp, type Visit } from './baskets'
+import { fromPhone } from './delivery'
 import { planRightNow } from './rightNow'
 import { customersOn, HISTORY_DAYS, momentIn, openHours, type Scene } from './timeline'
 
@@ -22,9 +23,7 @@ export function payFor({ data, random }: Scene, due: number): Payments {
 const dueFor = (lines: NewLine[]) =>
   sum(...lines.map(({ SalePrice, CardAmount, Arrears }) => subtract(SalePrice, CardAmount, Arrears)))
 
-type Customer = Partial<Pick<Sale, 'MemberID' | 'NonMemberUserName' | 'NonMemberMobile'>>
-
-function walkIn({ random, text, data }: Scene): Customer {
+function walkIn({ random, text, data }: Scene): Partial<Sale> {
   if (data.settings.OutsiderUserInfo === '0' || random.chance(0.4)) return {}
   const NonMemberUserName = random.pick(
     text('张女士,李先生,王小姐,陈先生', 'Ms Reyes,Mr Cole,Ms Park,Mr Diaz').split(','),
@@ -96,46 +95,60 @@ function planRefunds(scene: Scene, store: Store) {
   }
 }
 
+/** A shop also sends and hands out what was ordered on the phone. */
+function planPhoneOrders(scene: Scene, store: Store) {
+  const { data, random, timeline, today, now } = scene
+  const past = Array.from({ length: 30 }, (_, ago) =>
+    momentIn(openHours(store, addDays(today, -ago - 1), scene), scene),
+  )
+  for (const at of [...past, addMinutes(now, -40), addMinutes(now, -28), addMinutes(now, -16)]) {
+    const way = random.pick([1, 2, 2, 4] as const)
+    timeline.plan(at, () => {
+      const lines = singleSale(scene, { StoreID: store.StoreID, MemberID: '', day: at })
+      sell(scene, store, at, lines, fromPhone(scene, random.pick(data.members), at, way))
+    })
+  }
+}
+
+function serveWalkIn(scene: Scene, store: Store, at: string) {
+  const order = sell(
+    scene,
+    store,
+    at,
+    singleSale(scene, { StoreID: store.StoreID, MemberID: '', day: at }),
+    walkIn(scene),
+  )
+  if (order) planAftermath(scene, order)
+}
+
 /** Members and walk-ins, day by day. A restaurant sells at its tables, so only cards and packages are left here. */
-export function planOrders(scene: Scene) {
+function planDays(scene: Scene, store: Store) {
   const { data, random, timeline, today, trade } = scene
-  for (const store of data.stores) {
-    const regulars = random.some(
-      data.members.filter(({ StoreID }) => StoreID === store.StoreID),
-      Infinity,
-    )
-    for (let ago = HISTORY_DAYS; ago >= 0; ago--) {
-      const day = addDays(today, -ago)
-      const hours = openHours(store, day, scene)
-      for (let customer = customersOn(scene, ago); customer > 0; customer--) {
-        const at = momentIn(hours, scene)
-        timeline.plan(at, () => {
-          // Some come often, many seldom, and a few have not been seen for long.
-          const member = regulars[Math.floor(random.next() ** 1.7 * regulars.length * 0.9)]
-          const isMember = trade === 'canyin' || random.chance(0.7)
-          if (isMember && member && member.ChargeDay < day) return serveMember(scene, store, member, at)
-          if (trade === 'canyin') return
-          const order = sell(
-            scene,
-            store,
-            at,
-            singleSale(scene, { StoreID: store.StoreID, MemberID: '', day }),
-            walkIn(scene),
-          )
-          if (order) planAftermath(scene, order)
-        })
-      }
+  const members = data.members.filter(({ StoreID }) => StoreID === store.StoreID)
+  const regulars = random.some(members, members.length)
+  for (let ago = HISTORY_DAYS; ago >= 0; ago--) {
+    const day = addDays(today, -ago)
+    const hours = openHours(store, day, scene)
+    for (let customer = customersOn(scene, ago); customer > 0; customer--) {
+      const at = momentIn(hours, scene)
+      // Some come often, many seldom, and a few have not been seen for long.
+      const member = regulars[Math.floor(random.next() ** 1.7 * regulars.length * 0.9)]
+      const isMember = member && member.ChargeDay < day && (trade === 'canyin' || random.chance(0.7))
+      if (isMember) timeline.plan(at, () => serveMember(scene, store, member, at))
+      else if (trade !== 'canyin') timeline.plan(at, () => serveWalkIn(scene, store, at))
     }
   }
-  for (const store of data.stores) {
-    planRightNow(scene, store)
-    planRefunds(scene, store)
+  for (const member of members.filter(({ ChargeDay }) => ChargeDay >= addDays(today, -HISTORY_DAYS))) {
+    const at = addMinutes(member.CreateDate, 5)
+    timeline.plan(at, () => serveMember(scene, store, member, at, true))
   }
-  for (const member of data.members) {
-    const store = data.stores.find(({ StoreID }) => StoreID === member.StoreID)!
-    if (member.ChargeDay < addDays(today, -HISTORY_DAYS)) continue
-    timeline.plan(addMinutes(member.CreateDate, 5), () =>
-      serveMember(scene, store, member, addMinutes(member.CreateDate, 5), true),
-    )
+}
+
+export function planOrders(scene: Scene) {
+  for (const store of scene.data.stores) {
+    planDays(scene, store)
+    planRefunds(scene, store)
+    planRightNow(scene, store)
+    if (scene.trade === 'lingshou') planPhoneOrders(scene, store)
   }
 }

@@ -1,9 +1,10 @@
-import { subtract, sum } from '../amounts'
-import { arrearsOf, repayArrears } from '../ledger/arrears'
-import { LINE, type Store } from '../model'
+import { sum } from '../amounts'
+import { repayArrears } from '../ledger/arrears'
+import { owedLines } from '../ledger/duties'
+import type { Store } from '../model'
 import { addMinutes } from '../storeTime'
 import { planCancellation, planReturn } from './aftermath'
-import { singleSale, topUp } from './baskets'
+import { singleSale, someGoods, topUp } from './baskets'
 import { sell } from './orders'
 import type { Scene } from './timeline'
 
@@ -35,8 +36,7 @@ export function planRightNow(scene: Scene, store: Store) {
     if (order) planCancellation(scene, order, minutesAgo(44))
   })
   happen(37, (at) => {
-    const goods = shop().filter(({ Type }) => Type === LINE.goods || Type === LINE.dish)
-    const order = sell(scene, store, at, goods)
+    const order = sell(scene, store, at, someGoods(scene, { StoreID, MemberID: '', day: today }, 2))
     if (order) planReturn(scene, order, minutesAgo(30))
   })
   happen(9, (at) =>
@@ -54,12 +54,15 @@ export function planRightNow(scene: Scene, store: Store) {
   leaveOpen(24, third.MemberID)
   leaveOpen(13, '')
   happen(18, (at) => {
-    for (const order of data.orders) {
-      const owed = order.Tag ? undefined : order.lines.find((line) => line.Arrears && arrearsOf(data, order, line).left)
-      if (!owed || order.StoreID !== StoreID) continue
-      const QRCode = Math.min(50, subtract(arrearsOf(data, order, owed).left))
-      repayArrears(data, order, owed.Idx, { QRCode }, { EmployeeID: order.EmployeeID, CreateDate: at })
-      return
-    }
+    const [owed] = owedLines(data, { StoreID })
+    if (!owed) return
+    const { order, line, left } = owed
+    repayArrears(
+      data,
+      order,
+      line.Idx,
+      { QRCode: Math.min(50, left) },
+      { EmployeeID: order.EmployeeID, CreateDate: at },
+    )
   })
 }

@@ -3,7 +3,7 @@ import { approveDocument, newDocument, receivePurchase, receiveTransfer } from '
 import { defaultBatch, moveStock } from '../ledger/stock'
 import { STOCK_MOVE, type BatchKey, type Goods, type Purchase, type StockKind, type Warehouse } from '../model'
 import { newID, newPaperNO } from '../numbers'
-import { addDays, addMinutes, NO_EXPIRY_DATE } from '../storeTime'
+import { addDays, addMinutes } from '../storeTime'
 import { HISTORY_DAYS, type Scene } from './timeline'
 
 const stocked = ({ data, trade }: Scene) => {
@@ -140,23 +140,25 @@ function openingStock(scene: Scene, { StockNO, IsDefault }: Warehouse) {
     EmployeeID: data.employees[0]!.EmployeeID,
     CreateDate: `${day} 04:30:00`,
   }
-  // A few batches are left that have expired or soon will.
-  const forgotten = [-9, 6, 21]
+  // In the main warehouse, from which nobody sells, some batches have been forgotten.
+  const forgotten = IsDefault ? [] : [-9, 6, 21]
   for (const goods of stocked(scene)) {
-    if (!IsDefault && random.chance(0.5)) continue
     const batch = batchOf(scene, goods, day)
-    const expires = goods.ShelfLifeDays && IsDefault ? forgotten.shift() : undefined
+    const expires = goods.ShelfLifeDays ? forgotten.shift() : undefined
     if (expires) batch.ExpireDate = addDays(today, expires)
-    const Qty = random.int(3, 10) * pace(scene) + (expires ? 25 : 0)
-    moveStock(data, StockNO, batch, Qty, reason, costOf(goods))
+    else if (!IsDefault && random.chance(0.6)) continue
+    moveStock(data, StockNO, batch, random.int(3, 10) * pace(scene), reason, costOf(goods))
   }
 }
 
 /** What sold best was used up in the store itself, so there is something to warn about. */
-function emptyShelves({ data, now, text }: Scene, { StockNO }: Warehouse) {
+function emptyShelves({ data, now, text }: Scene, { StockNO, StoreID }: Warehouse) {
   const CreateDate = addMinutes(now, -1500)
+  const others = data.warehouses.filter((warehouse) => warehouse.StoreID === StoreID && warehouse.StockNO !== StockNO)
+  const isElsewhere = (goods: string) =>
+    data.batches.some((batch) => batch.GoodsID === goods && others.some((other) => other.StockNO === batch.StockNO))
   const sold = data.stockLog
-    .filter((entry) => entry.Type === STOCK_MOVE.sale && entry.StockNO === StockNO && entry.CreateDate < CreateDate)
+    .filter((entry) => entry.Type === STOCK_MOVE.sale && entry.StockNO === StockNO && !isElsewhere(entry.GoodsID))
     .slice(-2)
     .map(({ GoodsID }) => GoodsID)
   const left = data.batches.filter(

@@ -8,7 +8,6 @@ import {
   TABLE,
   TABLE_ORDER,
   type ComboPart,
-  type Delivery,
   type Dish,
   type Goods,
   type Payments,
@@ -18,6 +17,7 @@ import {
 import { newID } from '../numbers'
 import { addDays, addMinutes } from '../storeTime'
 import { planAftermath } from './aftermath'
+import { fromPhone } from './delivery'
 import { payFor, sell } from './orders'
 import { customersOn, HISTORY_DAYS, momentIn, openHours, type Scene } from './timeline'
 
@@ -163,35 +163,18 @@ function planGuests(scene: Scene, table: Table, at: string, ending: Ending) {
   })
 }
 
-const ADDRESSES = ['书院路9号', '滨江花园3栋', '环城东路77号']
-
-/** Ordered at the counter with a number to be called, or from the phone to be brought or fetched. */
-function takeAway(scene: Scene, store: Store, at: string, DistributionType = scene.random.pick([0, 0, 0, 1, 1, 2])) {
+/** Ordered at the counter with a number to be called, or on the phone to be brought or fetched. */
+function takeAway(scene: Scene, store: Store, at: string, way = scene.random.pick([0, 0, 0, 1, 1, 2] as const)) {
   const { data, random, now } = scene
   const { StoreID } = store
   const { EmployeeID } = random.pick(scene.staff[StoreID]!)
-  const isNew = at > addMinutes(now, -45)
-  const member = random.pick(data.members)
-  const ofToday = data.orders.filter((order) => order.StoreID === StoreID && order.ChargeDay === at.slice(0, 10))
-  const delivery: Delivery = {
-    DeliveryTag: isNew ? random.pick([0, 1, 2]) : random.chance(0.04) ? 99 : 20,
-    DeliverException: '',
-    DeliverDate: random.chance(0.3) ? addMinutes(at, 60) : '',
-    DeliveryFinishDate: isNew ? '' : addMinutes(at, 38),
-    Name: member.UserName,
-    Mobile: member.Mobile,
-    Address: '江城市',
-    AddressName: random.pick(ADDRESSES),
-    Area: `${random.int(1, 12)}楼`,
-  }
-  if (delivery.DeliveryTag === 99) delivery.DeliverException = '附近没有骑手'
-  if (DistributionType === 2 && isNew) delivery.DeliveryTag = 0
-  const numbers = ofToday.map(({ SeqOrderNO }) => SeqOrderNO)
+  const latest = data.orders.findLast((order) => order.StoreID === StoreID && order.SeqOrderNO)
+  const isReady = at < addMinutes(now, -45)
   const order = sell(scene, store, at, linesOf(dishes(scene, random.int(1, 3)), EmployeeID), {
-    DistributionType,
-    ...(DistributionType && { delivery, MemberID: member.MemberID }),
-    SeqOrderNO: Math.max(0, ...numbers) + 1,
-    CallQty: isNew ? 0 : 1,
+    ...(way && fromPhone(scene, random.pick(data.members), at, way)),
+    SeqOrderNO: latest?.CreateDate.slice(0, 10) === at.slice(0, 10) ? latest.SeqOrderNO + 1 : 1,
+    CallQty: isReady ? 1 : 0,
+    IsTaken: isReady ? 1 : 0,
   })
   if (order) planAftermath(scene, order)
 }
@@ -215,9 +198,9 @@ export function planTables(scene: Scene) {
       }
     }
     RIGHT_NOW.forEach((ending, index) => planGuests(scene, tables[index]!, addMinutes(now, index * 7 - 55), ending))
-    for (const kind of [0, 1, 2]) {
-      const at = addMinutes(now, kind * 6 - 20)
-      timeline.plan(at, () => takeAway(scene, store, at, kind))
+    for (const way of [0, 1, 2] as const) {
+      const at = addMinutes(now, way * 6 - 20)
+      timeline.plan(at, () => takeAway(scene, store, at, way))
     }
   }
 }

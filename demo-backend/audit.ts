@@ -1,36 +1,37 @@
-import { subtract, sum } from '../amounts'
-import { LINE, ORDER, PAY_CODES, TABLE, type Grant, type MerchantData, type Order } from '../model'
-import { arrearsOf } from './arrears'
-import { priceOf, total } from './draft'
-import { refunded } from './refunds'
+import { subtract, sum } from './amounts'
+import { LINE, ORDER, PAY_CODES, TABLE, type CardMovement, type Grant, type MerchantData, type Order } from './model'
+import { arrearsOf } from './ledger/arrears'
+import { priceOf, total } from './ledger/draft'
+import { refunded } from './ledger/refunds'
 
 function* auditOrders(data: MerchantData) {
+  const moved = new Map<string, CardMovement[]>()
+  for (const movement of data.cardMovements) {
+    moved.set(movement.RelPaperNO, [...(moved.get(movement.RelPaperNO) ?? []), movement])
+  }
   for (const order of data.orders) {
     const { PaperNO, lines, payments, TipAmount, Tag } = order
     const name = `Order ${PaperNO}`
     const owed = sum(...lines.map(({ Arrears }) => Arrears))
-    if (subtract(sum(priceOf(order), TipAmount), owed) !== total(payments))
-      yield `${name}: payments differ from the lines.`
-    if (sum(...lines.map(({ CardAmount }) => CardAmount)) !== (payments.DebitCard ?? 0)) yield `${name}: card part.`
+    if (subtract(sum(priceOf(order), TipAmount), owed) !== total(payments)) yield `${name}: payments differ from lines.`
+    const fromCards = sum(...lines.map(({ CardAmount }) => CardAmount))
+    if (fromCards !== (payments.DebitCard ?? 0)) yield `${name}: the cards’ part differs from the lines.`
     const tips = lines.flatMap(({ credits }) => credits.map((credit) => credit.TipAmount))
     if (sum(...tips) > TipAmount) yield `${name}: more tips credited than given.`
-    if (lines.some((line) => arrearsOf(data, order, line).left < 0)) yield `${name}: more repaid than owed.`
+    if (lines.some((line) => line.Arrears && arrearsOf(data, order, line).left < 0))
+      yield `${name}: more repaid than owed.`
     const back = refunded(data, PaperNO, { asked: true })
     if (PAY_CODES.some((code) => (back[code] ?? 0) > (payments[code] ?? 0))) yield `${name}: more refunded than paid.`
-    if (Tag !== ORDER.cancelled) yield* auditCardPayment(data, order)
+    if (Tag !== ORDER.cancelled)
+      yield* auditCardMoney(order, moved.get(PaperNO) ?? [], refunded(data, PaperNO).DebitCard)
   }
 }
 
-function* auditCardPayment(data: MerchantData, { PaperNO, payments, lines, Tag }: Order) {
-  const moved = (Type: number) =>
-    sum(
-      ...data.cardMovements
-        .filter((item) => item.RelPaperNO === PaperNO && item.Type === Type)
-        .map(({ Amount }) => Amount),
-    )
-  const back = refunded(data, PaperNO).DebitCard
+/** What an order took from cards and put on them. */
+function* auditCardMoney({ PaperNO, payments, lines, Tag }: Order, movements: CardMovement[], back = 0) {
+  const moved = (Type: number) => sum(...movements.filter((item) => item.Type === Type).map(({ Amount }) => Amount))
   if (subtract(moved(2), moved(4)) !== subtract(payments.DebitCard, back))
-    yield `Order ${PaperNO}: not what the cards paid.`
+    yield `Order ${PaperNO}: not what cards paid.`
   const topUps = lines.filter(({ Type }) => Type === LINE.topUp)
   const bought = Tag === ORDER.paid ? sum(...topUps.flatMap((line) => [line.SalePrice, line.GiveAmount])) : 0
   if (moved(1) !== bought) yield `Order ${PaperNO}: not what the top-up was worth.`

@@ -1,0 +1,54 @@
+import { expect, it } from 'vitest'
+import { audit } from '../audit'
+import { at, exampleShop, soap } from '../exampleShop'
+import type { StockKind } from '../model'
+import { approveDocument, newDocument, receiveTransfer } from './documents'
+import { defaultBatch } from './stock'
+
+const by = { EmployeeID: 'an', CreateDate: at('12:00') }
+
+function shopWithDraft(kind: StockKind, Qty: number) {
+  const { data, sell } = exampleShop()
+  data.warehouses.push({ StockNO: 'H2', StockDesc: '', Address: '', IsDefault: 0, StoreID: 'S1' })
+  const draft = newDocument(data, {
+    kind,
+    StockNO: 'H1',
+    ToStockNO: 'H2',
+    lines: [{ ...defaultBatch('soap'), Qty, Memo: '' }],
+    CreateUser: 'an',
+    CreateDate: at('09:00'),
+  })
+  sell([soap()], { XianJin: 10 }) // while the paper waits, 4 of 5 are left
+  return { data, draft }
+}
+
+it.each<[StockKind, number, number]>([
+  ['adjust', 9, 9], // sets the stock
+  ['check', 3, 2], // 3 of 5 were counted, and one was sold since
+  ['out', 3, 1],
+  ['transfer', 4, 0],
+])('books a draft of the kind %s with %i as %i in stock, once', (kind, Qty, left) => {
+  const { data, draft } = shopWithDraft(kind, Qty)
+  expect(data.batches[0]!.StockQty).toBe(4)
+  approveDocument(data, draft, by)
+  expect(data.batches[0]!.StockQty).toBe(left)
+  expect(() => approveDocument(data, draft, by)).toThrow('no longer a draft')
+  expect(audit(data)).toEqual([])
+})
+
+it('keeps goods on their way out of both warehouses until they arrive', () => {
+  const { data, draft } = shopWithDraft('transfer', 3)
+  expect(() => receiveTransfer(data, draft, by)).toThrow('not on its way')
+  approveDocument(data, draft, by)
+  receiveTransfer(data, draft, by)
+  expect(data.batches.map(({ StockNO, StockQty, CostPrice }) => [StockNO, StockQty, CostPrice])).toEqual([
+    ['H1', 1, 4],
+    ['H2', 3, 4],
+  ])
+  expect(() => receiveTransfer(data, draft, by)).toThrow('not on its way')
+})
+
+it('hands out no more than there is', () => {
+  const { data, draft } = shopWithDraft('out', 5)
+  expect(() => approveDocument(data, draft, by)).toThrow('not enough')
+})

@@ -1,0 +1,83 @@
+import { expect, it } from 'vitest'
+import { LINE } from '../model'
+import { repayArrears } from './arrears'
+import { at, DAY, exampleShop, goldCard, haircut, soap, threeCuts } from '../exampleShop'
+import { figures } from './figures'
+import { cancelOrder, requestRefund, settleShare } from './refunds'
+
+const member = { MemberID: 'M1' }
+const undo = { EmployeeID: 'an', CreateDate: at('18:00') }
+
+/** A day with a sale of every kind: 1 top-up, 1 package, uses of both, single sales, a walk-in with a tip, a refund. */
+function busyDay() {
+  const { data, sell } = exampleShop()
+  const an = [{ EmployeeID: 'an' }]
+  const bo = [{ EmployeeID: 'bo', IsAssign: 1 as const, WorkCommissionItem: 5 }]
+  sell([{ ...goldCard, servers: an }], { XianJin: 500 }, member)
+  const bought = sell([{ ...threeCuts, Arrears: 40, servers: an }], { Pay1: 200 }, member)
+  const use = { Type: LINE.packageService, CardPaperNO: bought.PaperNO, CardID: 'three', SalePrice: 0 }
+  sell([haircut({ ...use, servers: bo })], {}, member)
+  const card = { Type: LINE.cardService, CardID: 'gold', CardIdx: 1 }
+  sell([haircut({ ...card, CardAmount: 80, servers: bo })], { DebitCard: 80, XianJin: 20 }, member)
+  sell([haircut({ servers: bo })], { XianJin: 100 }, member)
+  const tipped = [{ EmployeeID: 'an', TipAmount: 7 }]
+  const walkIn = sell([soap(3, { servers: tipped })], { XianJin: 37 }, { TipAmount: 7 })
+  repayArrears(data, bought, 1, { XianJin: 15 }, undo)
+  settleShare(data, requestRefund(data, walkIn, { payments: { XianJin: 10 } }, undo), 'ManualRefundTag', undo)
+  cancelOrder(data, sell([haircut({ servers: bo })], { XianJin: 100 }), undo)
+  return data
+}
+
+it('adds up a day for the store', () => {
+  expect(figures(busyDay(), { BegDate: DAY, EndDate: DAY, StoreID: 'S1' })).toEqual({
+    CashTotalAmount: 855,
+    CashDebitCardAmount: 500,
+    CashCardAmount: 215,
+    OtherCash: 140,
+    CashNonMemberTotalAmount: 20,
+    CashMemberTotalAmount: 100,
+    CashMemberSuppTotalAmount: 20,
+    Total_MemberPay: 835,
+    ConsumeTotalAmount: 80,
+    // 30 for the use of the package, and half of 100 twice, since Bo was asked for.
+    WorkCommissionTotalAmount1_2: 130,
+    WorkCommissionTotalAmount3_4: 0,
+    SaleCommissionTotalAmount1_2: 50,
+    SaleCommissionTotalAmount3_4: 230,
+    WorkCashTotalAmount: 180,
+    WorkCommissionItem: 15,
+    TipAmount: 7,
+    MemberCount: 1,
+    MemberDistinctCount: 1,
+    MemberMultiToStore: 0,
+    NonMemberCount: 1,
+    Items: 3,
+    TimesConsume: 1,
+    ConsumeDebitCardGiftQty: 0,
+    DebitCount: 1,
+    TimesCount: 1,
+  })
+})
+
+it('counts for an employee only what he earned on', () => {
+  const own = (EmployeeID: string) => figures(busyDay(), { BegDate: DAY, EndDate: DAY, EmployeeID })
+  expect(own('an')).toMatchObject({
+    WorkCashTotalAmount: 50,
+    SaleCommissionTotalAmount3_4: 230,
+    Items: 0,
+    NonMemberCount: 1,
+  })
+  expect(own('bo')).toMatchObject({
+    WorkCashTotalAmount: 130,
+    SaleCommissionTotalAmount3_4: 0,
+    Items: 3,
+    NonMemberCount: 0,
+  })
+})
+
+it('leaves other days and stores out', () => {
+  const data = busyDay()
+  expect(figures(data, { BegDate: '2025-05-02', EndDate: '2025-05-31' }).CashTotalAmount).toBe(0)
+  expect(figures(data, { BegDate: DAY, EndDate: DAY, StoreID: 'S2' }).CashTotalAmount).toBe(0)
+  expect(figures(data, { BegDate: DAY, EndDate: DAY, StoreID: '-1' }).CashTotalAmount).toBe(855)
+})

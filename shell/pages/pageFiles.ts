@@ -1,0 +1,16 @@
+import { shallowRef } from 'vue'
+
+/** What a document that was started ahead loads to become a page. */
+export interface PageFiles {
+  script: string
+  styles: string[]
+}
+
+/** All pages by name, once the list is here. */
+export const pageFiles = shallowRef<Record<string, PageFiles | undefined>>()
+
+export async function loadPageFiles() {
+  const response = await fetch('/pages.json')
+  if (!response.ok) throw new Error(`The list of pages answered ${response.status}.`)
+  pageFiles.value = await response.json()
+}

@@ -1,0 +1,17 @@
+import type { Preferences } from './types'
+
+/** Kept under the keys as they are, so that a page opened without the shell finds the same values. */
+function read(key: string) {
+  try {
+    return localStorage.getItem(key) || undefined
+  } catch (error) {
+    console.warn(`The preference ${key} is unreadable and counts as absent:`, error)
+  }
+}
+
+export const preferences: Preferences = {
+  get: read,
+  getAsync: async (key) => read(key),
+  set: async (key, text) => localStorage.setItem(key, text),
+  remove: (key) => localStorage.removeItem(key),
+}

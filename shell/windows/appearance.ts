@@ -1,0 +1,28 @@
+import { watch } from 'vue'
+import { tell } from '../events'
+import { isIn } from './back'
+import { frontWindow } from './stack'
+
+const tellFront = (name: string) => frontWindow.value && tell({ name }, isIn(frontWindow.value))
+
+/** The app comes to the foreground, or leaves it. */
+export function resume() {
+  tell({ name: 'resume' })
+  tellFront('viewappear')
+}
+export function pause() {
+  tell({ name: 'pause' })
+  tellFront('viewdisappear')
+}
+
+export function followAppearance() {
+  watch(
+    frontWindow,
+    (_, before) => {
+      if (before) tell({ name: 'viewdisappear' }, isIn(before))
+      tellFront('viewappear')
+    },
+    { flush: 'sync' }, // a window that closes still hears it
+  )
+  document.addEventListener('visibilitychange', () => (document.hidden ? pause() : resume()))
+}

@@ -1,0 +1,49 @@
+import { takeBack } from '../dialogs/back'
+import { tell, type Listener } from '../events'
+import { closeWindow, frontWindow, type AppWindow } from './stack'
+
+export const isIn =
+  (window: AppWindow) =>
+  ({ caller }: Listener) =>
+    caller.windowName === window.name
+
+/** The back key closes a window whose pages don't listen for it. */
+export function pressBack() {
+  if (takeBack()) return
+  const window = frontWindow.value
+  if (window && !tell({ name: 'keyback' }, isIn(window))) closeWindow(window)
+}
+
+/** A swipe from the edge of the screen goes back. Pages take it over, or any other swipe, for something of their own. */
+export function swipe(fromEdge: boolean) {
+  const window = frontWindow.value
+  if (!window) return
+  if (!fromEdge || !window.slidBackEnabled) tell({ name: 'swiperight' }, isIn(window))
+  else if (!tell({ name: 'keyback' }, (listener) => listener.interceptSwipeBack && isIn(window)(listener))) {
+    closeWindow(window)
+  }
+}
+
+export function tapBar(window: AppWindow, type: 'left' | 'right', index: number) {
+  if (!tell({ name: 'navitembtn', type, index }, isIn(window)) && type === 'left') closeWindow(window)
+}
+
+/** So many times in a row the browser's Back button stays in the app without a tap in between. */
+const SPARE_ENTRIES = 10
+let entry = Number(history.state?.entry ?? 0)
+
+function keepEntries(count: number) {
+  while (entry < count) history.pushState({ entry: ++entry }, '')
+}
+
+/** Browsers skip the entries that a document made before the first tap, so most are made at a tap. */
+export const renewEntries = () => keepEntries(SPARE_ENTRIES)
+
+export function takeBrowserBack() {
+  keepEntries(1)
+  addEventListener('popstate', ({ state }) => {
+    const before = entry
+    entry = Number(state?.entry ?? 0)
+    if (entry < before) pressBack()
+  })
+}

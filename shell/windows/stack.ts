@@ -1,0 +1,217 @@
+import { computed, shallowReactive } from 'vue'
+import { pageFiles } from '../pages/pageFiles'
+import type { Animation, BarWindowOptions, NavigationBar, PageApplication } from '../types'
+import { BAR_HEIGHT, type Inset } from './area'
+
+const ROOT = 'root'
+const ROOT_PAGE = 'homeTabs2_index'
+
+/** How long a closed page stays: it moves out of sight and finishes what it has begun. */
+const FAREWELL = 500
+
+export interface AppWindow {
+  readonly id: number
+  readonly name: string
+  title: string
+  /** None: the page draws its own. */
+  bar: NavigationBar | undefined
+  slidBackEnabled: boolean
+  /** The highest one lies in front. */
+  level: number
+  /** It was put in front of the others, not uncovered. */
+  arriving: boolean
+  groups: Map<string, FrameGroup>
+  closed: boolean
+}
+
+/** One document, or the notice that stands in its place. */
+export interface Page {
+  readonly id: number
+  /** A page name or an outside web address; nothing yet in a document that was started ahead. */
+  address: string
+  /** As JSON. */
+  pageParam: string
+  window: AppWindow | undefined
+  /** Empty in a window's main page. */
+  frameName: string
+  inset: Inset
+  background: string
+  hidden: boolean
+  animation: Animation | undefined
+  level: number
+  /** Its document began as a reserve, which loads the page's script later. */
+  startedAhead: boolean
+  /** A reserve that waits for its page. */
+  waiting: boolean
+  /** Its script runs, or has failed to. */
+  started: boolean
+  document: Document | undefined
+  application: PageApplication | undefined
+  closed: boolean
+}
+
+export interface FrameGroup {
+  inset: Inset
+  frames: Array<{ name: string; address: string; pageParam: string; background: string; page?: Page }>
+}
+
+/** The levels of a window's pages: frames lie above the tabs, tabs above the main page. */
+export const MAIN = 0
+export const TAB = 1
+
+// Documents stand in the order of these lists: one that is moved inside its parent loads again.
+export const windows = shallowReactive<AppWindow[]>([])
+export const pages = shallowReactive<Page[]>([])
+
+let lastId = 0
+
+/** Pages pass objects of their own, which would keep them in memory. */
+export const copy = <Value>(value: Value): Value => value && JSON.parse(JSON.stringify(value))
+export const addressOf = (url: string) => url.replace(/\.html$/, '')
+export const paramText = (pageParam: object | undefined) => JSON.stringify(pageParam ?? {})
+
+const highest = <Item extends { level: number }>(items: Item[]) =>
+  items.reduce<Item | undefined>((top, item) => (top && top.level > item.level ? top : item), undefined)
+
+export const findWindow = (name: string) => windows.find((window) => window.name === name && !window.closed)
+export const pagesOf = (window: AppWindow) => pages.filter((page) => page.window === window && !page.closed)
+export const mainPage = (window: AppWindow) => pagesOf(window).find(({ level }) => level === MAIN)
+export const frontWindow = computed(() => highest(windows.filter(({ closed }) => !closed)))
+export const frontPage = computed(() => {
+  const window = frontWindow.value
+  return window && highest(pagesOf(window).filter(({ hidden }) => !hidden))
+})
+
+/** A document that waits for its page has the place of most pages. */
+export const insetOfWindow = (window?: AppWindow): Inset => ({
+  top: window && !window.bar ? 0 : BAR_HEIGHT,
+  right: 0,
+  bottom: 0,
+  left: 0,
+})
+
+function addPage(startedAhead: boolean) {
+  const page = shallowReactive<Page>({
+    id: ++lastId,
+    address: '',
+    pageParam: '{}',
+    window: undefined,
+    frameName: '',
+    inset: insetOfWindow(),
+    background: '',
+    hidden: false,
+    animation: undefined,
+    level: MAIN,
+    startedAhead,
+    waiting: false,
+    started: false,
+    document: undefined,
+    application: undefined,
+    closed: false,
+  })
+  pages.push(page)
+  return page
+}
+
+/** Starts a document before it is known which page it becomes. */
+export function startReserve() {
+  if (!pages.some((page) => page.startedAhead && !page.window)) addPage(true)
+}
+
+type Place = Pick<Page, 'window' | 'address' | 'pageParam' | 'inset' | 'background' | 'level'> & Partial<Page>
+
+export function showPage(place: Place) {
+  const reserve = pageFiles.value?.[place.address] && pages.find(({ waiting }) => waiting)
+  return Object.assign(reserve ?? addPage(false), place, { waiting: false })
+}
+
+function retire<Item extends { closed: boolean }>(list: Item[], item: Item) {
+  if (item.closed) return
+  item.closed = true
+  setTimeout(() => list.splice(list.indexOf(item), 1), FAREWELL)
+}
+
+/** Takes away a page whose window stays. */
+export function closePage(page: Page) {
+  page.hidden = true
+  retire(pages, page)
+}
+
+function raise(window: AppWindow) {
+  const front = frontWindow.value
+  if (window === front) return
+  if (front) front.arriving = false
+  window.arriving = true
+  window.level = 1 + Math.max(0, ...windows.map(({ level }) => level))
+}
+
+/**
+ * Window names are unique. An open one comes to the front; its page loads afresh when the address or the parameters
+ * differ, or when the caller asks for it.
+ */
+export function openWindow(options: BarWindowOptions, withBar: boolean) {
+  const { name, title = '', slidBackEnabled = true, background = '#fff', reload } = options
+  const address = addressOf(options.url)
+  const pageParam = paramText(options.pageParam)
+  const bar = withBar && !options.hideNavigationBar ? copy(options.navigationBar ?? {}) : undefined
+  const looks = { title, bar, slidBackEnabled }
+
+  let window = findWindow(name)
+  if (window) {
+    raise(window)
+    const page = mainPage(window)
+    if (!reload && page?.address === address && page.pageParam === pageParam) return
+    pagesOf(window).forEach(closePage)
+    window.groups.clear()
+    Object.assign(window, looks)
+  } else {
+    window = shallowReactive({
+      id: ++lastId,
+      name,
+      ...looks,
+      level: 0,
+      arriving: false,
+      groups: new Map(),
+      closed: false,
+    })
+    raise(window)
+    windows.push(window)
+  }
+  showPage({ window, address, pageParam, background, inset: insetOfWindow(window), level: MAIN })
+}
+
+function takeAway(window: AppWindow) {
+  const itsPages = pagesOf(window)
+  retire(windows, window)
+  for (const page of itsPages) retire(pages, page)
+}
+
+/** From below, so that none of them shows for a moment. */
+function closeAbove(floor: number) {
+  const above = windows.filter(({ level, closed }) => level > floor && !closed)
+  above.sort((a, b) => a.level - b.level).forEach(takeAway)
+}
+
+/** The root window stays. */
+export function closeWindow(window: AppWindow) {
+  if (window.name !== ROOT) takeAway(window)
+}
+
+export function backTo(name: string) {
+  const target = findWindow(name)
+  if (target) closeAbove(target.level)
+}
+
+export const closeAll = () => closeAbove(0)
+
+/** Only what the app has stored outlives it. The shell's own document stays, with its notices. */
+export function restart() {
+  closeAll()
+  openWindow({ name: ROOT, url: ROOT_PAGE }, false)
+}
+
+export function setBar(window: AppWindow, { title, navigationBar }: { title?: string; navigationBar?: NavigationBar }) {
+  if (!window.bar) return
+  if (title !== undefined) window.title = title
+  if (navigationBar) window.bar = { ...window.bar, ...copy(navigationBar) }
+}

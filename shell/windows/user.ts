@@ -1,0 +1,40 @@
+import { hasOverlay } from '../dialogs/state'
+import { shellDirection } from '../texts'
+import { pressBack, renewEntries, swipe } from './back'
+import { passKey } from './focus'
+import { restart } from './stack'
+import { followSwipes } from './swipes'
+
+/** Another browser tab has signed in or out. Both share the session, so this one starts anew when it is used again. */
+let sessionChanged = false
+
+function followSession(event: Event) {
+  if (!sessionChanged || document.hidden) return
+  event.preventDefault()
+  event.stopImmediatePropagation() // the tap was meant for the old session
+  sessionChanged = false
+  restart()
+}
+
+function backOnEscape({ key, defaultPrevented, isComposing }: KeyboardEvent) {
+  if (key === 'Escape' && !defaultPrevented && !isComposing) pressBack()
+}
+
+/** Taps, swipes and keys reach only the document that they are made in. */
+export function followPage(document: Document) {
+  document.addEventListener('click', followSession, true)
+  document.addEventListener('click', renewEntries, true)
+  document.addEventListener('keydown', backOnEscape)
+  followSwipes(document, () => shellDirection() === 'rtl', swipe)
+}
+
+export function followShell() {
+  document.addEventListener('click', renewEntries, true)
+  document.addEventListener('keydown', (event) => {
+    if (hasOverlay() || !passKey(event)) backOnEscape(event)
+  })
+  document.addEventListener('visibilitychange', followSession)
+  addEventListener('storage', ({ key }) => {
+    if (key === 'session') sessionChanged = true
+  })
+}
