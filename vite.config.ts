@@ -14,6 +14,8 @@ export default defineConfig(({ mode }) => ({
   define: {
     // What helps tests and developers, and must never reach a shop.
     __DEVELOPMENT__: JSON.stringify(mode !== 'production'),
+    // Neither the app nor the kit uses components without `setup`.
+    __VUE_OPTIONS_API__: 'false',
   },
   build: {
     target: 'es2022',

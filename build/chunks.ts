@@ -21,6 +21,9 @@ const COMMON_CONTROLS = [
   'toast',
 ]
 
+/** Parts of the core that pages load when they need them. */
+const LOADED_LATER = /\/core\/(storeTimeZoneRules|timeZoneTable|overseasMarketingCatalog)\.ts$/
+
 const controlOf = (id: string) => /\/vant\/es\/([a-z-]+)\//.exec(id)?.[1]
 
 const HELPERS = ['composables', 'locale', 'style', 'utils', 'vue-tsx-shim']
@@ -36,7 +39,7 @@ export const chunkGroups = [
     test: (id: string) => {
       const control = controlOf(id)
       if (control) return COMMON_CONTROLS.includes(control) || HELPERS.includes(control)
-      return /\/node_modules\/(vue|@vue|vant|@vant|dayjs|decimal\.js)\/|\/core\//.test(id)
+      return !LOADED_LATER.test(id) && /\/node_modules\/(vue|@vue|vant|@vant|dayjs|decimal\.js)\/|\/core\//.test(id)
     },
   },
   { name: (id: string) => controlOf(id) ?? null, debugName: 'controls' },

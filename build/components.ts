@@ -11,7 +11,9 @@ const pascalCase = (name: string) => name.replace(/(?:^|-)(\w)/g, (_, letter: st
 
 /** The components that every screen may use by tag: `tessarel-price.vue` is `<tessarel-price>`. */
 function findShared() {
-  const files = globSync(['controls/**/*.vue', 'checkout/**/*.vue'], { ignore: ['**/*.page.vue', '**/*.example.vue'] }).sort()
+  const files = globSync(['controls/**/*.vue', 'checkout/**/*.vue'], {
+    ignore: ['**/*.page.vue', '**/*.example.vue'],
+  }).sort()
   return new Map(files.map((file) => [pascalCase(basename(file, '.vue')), file]))
 }
 

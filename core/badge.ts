@@ -1,5 +1,5 @@
 import { $frame } from './frame'
-import { callPage } from './page'
+import { callPage } from './pageMethods'
 import { $session, type Code } from './session'
 import { getShell, sendEvent } from './shell'
 

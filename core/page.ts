@@ -1,19 +1,10 @@
 import '@/widget/styles/page.css'
 
-import { createApp, h, shallowRef, type Component, type ComponentPublicInstance } from 'vue'
+import { createApp, h, type Component } from 'vue'
 import { initLocale, listenLocaleEvents, textsLoaded } from './language'
+import { callPage, page } from './pageMethods'
 import { installServices } from './services'
 import { getShell } from './shell'
-
-const page = shallowRef<ComponentPublicInstance | null>(null)
-
-/** Calls what the page exposes (`reload`, `get_data`, `updateBadge`); false when it has no such method. */
-export function callPage(method: string, ...values: unknown[]) {
-  const member = (page.value as Record<string, unknown> | null)?.[method]
-  if (typeof member !== 'function') return false
-  member(...values)
-  return true
-}
 
 async function mount(Page: Component) {
   initLocale()

@@ -1,4 +1,4 @@
-import { callPage } from './page'
+import { callPage } from './pageMethods'
 import { getShell, sendEvent } from './shell'
 
 const send = (event: string) => async () => sendEvent(event)

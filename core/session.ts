@@ -4,7 +4,6 @@ import { MERCHANT_COUNTRY_CHANGED_EVENT, setMerchantCountry, translate } from '.
 import { readJson, writePreference } from './preferences'
 import { merge } from './records'
 import { getShell, sendEvent } from './shell'
-import { deviceTimeZone, normalizeStoreTimeSettings } from './storeTimeZoneRules'
 import { $tempPrefs } from './tempPrefs'
 import { $toast } from './toast'
 
@@ -88,7 +87,9 @@ function announceCountry(countryCode = '') {
 }
 
 /** The store's own settings; what it lacks comes from the device's time zone and the usual formats. */
-function settingsOf(store: StoreTimes): StoreSettings {
+async function settingsOf(store: StoreTimes): Promise<StoreSettings> {
+  // Few pages need the table of all time zones.
+  const { deviceTimeZone, normalizeStoreTimeSettings } = await import('./storeTimeZoneRules')
   const usual = normalizeStoreTimeSettings(store, deviceTimeZone())
   return {
     timeZoneIana: store.TimeZoneIana || usual.TimeZoneIana,

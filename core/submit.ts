@@ -2,18 +2,21 @@ import { ref, toValue, type MaybeRefOrGetter } from 'vue'
 import { confirm, type ConfirmOptions } from './dialogs'
 import { $toast } from './toast'
 
+/** What `post` takes; the other steps are handed the same. */
+type Given<Values> = Values extends unknown[] ? Values : never
+
 interface SubmitSteps<Values extends unknown[], Reply> {
   /** Whether the record to be changed is there. Until then nothing can be saved. */
   loaded?: MaybeRefOrGetter<boolean>
   /** Tells the user what is missing and answers false. */
-  check?: (...values: Values) => unknown
+  check?: (...values: Given<Values>) => unknown
   /** The question that the user has to agree to. */
-  ask?: (...values: Values) => string | ConfirmOptions
+  ask?: (...values: Given<Values>) => string | ConfirmOptions
   /** Shown while the post is under way. */
   busyText?: () => string
   post: (...values: Values) => Promise<Reply>
   /** After success only: tells the others, the user, and leaves. */
-  done?: (reply: Reply, ...values: Values) => unknown
+  done?: (reply: Reply, ...values: Given<Values>) => unknown
 }
 
 /**
@@ -26,7 +29,7 @@ export function useSubmit<Values extends unknown[], Reply>(steps: SubmitSteps<Va
   const submitting = ref(false)
   let posts = 0
 
-  async function submit(...values: Values) {
+  async function submit(...values: Given<Values>) {
     if (submitting.value || !toValue(loaded)) return
     const postsBefore = posts
     if ((await check?.(...values)) === false) return

@@ -1,8 +1,7 @@
 import { $frame } from './frame'
-import { i18nState, translate } from './language'
+import { translate } from './language'
 import { isChinaMerchant } from './merchantBrandRules'
 import { parseJson, readJson, readPreference, writePreference } from './preferences'
-import { reviewText } from './returnReviewTexts'
 import { readSession } from './session'
 import { TOOLBAR_BADGE_FIELDS, type ToolbarEntry } from './toolbarCatalogue'
 import { openToolbarEntry } from './toolbarOpening'
@@ -86,7 +85,7 @@ export const $toolbar_config = {
     const url = entry?.url
     if (!url) return ''
     if (url === 'data_setting_store_employee_schedule_index') return translate('employeeScheduling.titles.schedule')
-    if (url === 'order_return_review_index') return reviewText(i18nState.locale, 'pageTitle')
+    if (url === 'order_return_review_index') return translate('returnReview.pageTitle')
     const key = entry.displayKey || `toolbar.apps.${url}`
     const text = translate(key)
     return text === key ? url : text

@@ -56,20 +56,22 @@ function* lookups(code) {
 }
 
 const LITERAL_KEY = /(['"`])([\w-]+(?:\.[\w-]+)+)\1/g
-const BUILT_KEY = /`([^`$]*)\$\{/g
+const BUILT_KEY = /`([\w-]+\.[^`$]*)\$\{/g
+
+const keysFrom = (start) => [...english.keys()].filter((key) => key.startsWith(start))
 
 /** The keys that a file uses, whether they exist or not. */
 function usedKeys(code) {
-  const named = [...code.matchAll(LITERAL_KEY)].map((match) => match[2]).filter((key) => english.has(key))
+  const literals = (text) => [...text.matchAll(LITERAL_KEY)].map((match) => match[2])
+  const known = literals(code).filter((key) => english.has(key))
   const looked = [...lookups(code)].flatMap((argument) => [
-    ...[...argument.matchAll(LITERAL_KEY)].map((match) => match[2]),
-    ...[...argument.matchAll(BUILT_KEY)].flatMap(([, start]) => {
-      const keys = start.includes('.') ? [...english.keys()].filter((key) => key.startsWith(start)) : []
-      return keys.length ? keys : [`${start}…`]
-    }),
+    ...literals(argument).flatMap((key) => (english.has(key) ? key : orElse(keysFrom(`${key}.`), key))),
+    ...[...argument.matchAll(BUILT_KEY)].flatMap(([, start]) => orElse(keysFrom(start), `${start}…`)),
   ])
-  return new Set([...named, ...looked])
+  return new Set([...known, ...looked])
 }
+
+const orElse = (keys, missing) => (keys.length ? keys : [missing])
 
 const code = globSync(['**/*.{ts,vue}'], {
   ignore: ['**/node_modules/**', '**/*.test.ts', 'dist*/**', 'build/**', 'demo-backend/**', 'tests/**'],

@@ -32,7 +32,7 @@ export function typedNumber(text: string) {
 const isNumber = (value: Amount) => String(value ?? '').trim() !== '' && !Number.isNaN(Number(value))
 
 /** A missing value counts as 0, one out of bounds becomes the bound; what is no number, as an empty text, stays. */
-export function keepWithin(value: Amount, { min = 0, max }: Bounds) {
+export function keepWithin<Value extends Amount>(value: Value, { min = 0, max }: Bounds) {
   const present = value ?? 0
   if (!isNumber(present)) return present
   const raised = Number(present) < Number(min) ? Number(min) : present
@@ -48,6 +48,6 @@ export function enterNumber(text: string, bounds: Bounds) {
   const number = refused ? 0 : isNumber(typed) ? Number(typed) : ''
   const value = keepWithin(number, bounds)
   // On the way to 15 one types a 1, whatever the lower bound is.
-  const unfinished = number !== '' && number >= 0 && number < min
+  const unfinished = number !== '' && number >= 0 && number < min && value === min
   return { typed, value, shown: !refused && (value === number || unfinished) ? typed : String(value) }
 }

@@ -1,0 +1,40 @@
+import { $frame } from '@/core/frame'
+import { httpClient } from '@/core/http'
+import { $session } from '@/core/session'
+import { codeProof, contactField } from './codeProof'
+import type { Channel } from './verification'
+
+/** The user's contacts as the backend has them now; the session learns them too. */
+export async function refreshContacts() {
+  const { userID } = await $session.getSession()
+  const { Mobile, Mail } = await $frame.getDataObjectData<{ Mobile?: string; Mail?: string }>('APP_V2MEmployee', {
+    EmployeeID: userID,
+    UpdateFlag: 'U',
+  })
+  const contacts = { mobile: Mobile ?? '', mail: Mail ?? '' }
+  await $session.setSession({ userNO: contacts.mobile, mail: contacts.mail })
+  return contacts
+}
+
+export interface CodeEntry {
+  contactLogNO: string
+  validateCode: string
+}
+
+export const changeContact = (channel: Channel, contact: string, { contactLogNO, validateCode }: CodeEntry) =>
+  $frame.postBusiness(channel === 'mail' ? 'APP_V2EmployeeModifyMail' : 'APP_V2EmployeeModifyMobile', {
+    ...codeProof(channel, contactLogNO, validateCode),
+    ...contactField(channel, contact),
+  })
+
+/** Frees the old number or address for another account. */
+export const removeAccountRoute = (Account: string) =>
+  httpClient({ url: '/userApi/removeAccountRoute', method: 'POST', data: { Account } })
+
+export const changePassword = (channel: Channel, Password: string, { contactLogNO, validateCode }: CodeEntry) =>
+  $frame.postBusiness(channel === 'mail' ? 'APP_V2EmployeeModifyPasswordMail' : 'APP_V2EmployeeModifyPasswordMobile', {
+    ...codeProof(channel, contactLogNO, validateCode),
+    Password,
+  })
+
+export const requestCancellation = () => $frame.postBusiness('APP_V2EmployeeCancelAccount', {}, false)

@@ -1,0 +1,11 @@
+/** The frames that a scanner view lays over its page. */
+export const CAMERA_FRAME = 'custom_scanner_host_index'
+export const CONTROL_FRAME = 'custom_scanner_overlay_index'
+
+/** What the last scan came to. */
+export interface ScanNotice {
+  desc: string
+  qty: number
+  total: number
+  type: 'success' | 'fail'
+}
