@@ -3,6 +3,7 @@ import 'vant'
 
 declare module 'vue' {
   export interface GlobalComponents {
+    AmountField: typeof import('./checkout/AmountField.vue')['default']
     OrderConfirmPay: typeof import('./checkout/OrderConfirmPay.vue')['default']
     OrderTipChoiceDialog: typeof import('./checkout/OrderTipChoiceDialog.vue')['default']
     OrderTipEditor: typeof import('./checkout/OrderTipEditor.vue')['default']
@@ -25,8 +26,19 @@ declare module 'vue' {
     ConversationWrapper: typeof import('./controls/conversation/ConversationWrapper.vue')['default']
     FeedbackBar: typeof import('./controls/conversation/FeedbackBar.vue')['default']
     MsgItem: typeof import('./controls/conversation/MsgItem.vue')['default']
+    EmployeeChoice: typeof import('./controls/employees/EmployeeChoice.vue')['default']
     FrameHeader: typeof import('./controls/frames/FrameHeader.vue')['default']
     TessarelLanguageSwitcher: typeof import('./controls/language/TessarelLanguageSwitcher.vue')['default']
+    CategoryList: typeof import('./controls/lists/CategoryList.vue')['default']
+    LongList: typeof import('./controls/lists/LongList.vue')['default']
+    SearchHeader: typeof import('./controls/lists/SearchHeader.vue')['default']
+    TickRow: typeof import('./controls/lists/TickRow.vue')['default']
+    TickTree: typeof import('./controls/lists/TickTree.vue')['default']
+    MemberFigures: typeof import('./controls/members/MemberFigures.vue')['default']
+    MemberFilterPanel: typeof import('./controls/members/MemberFilterPanel.vue')['default']
+    TessarelNavbarsearchAddMember: typeof import('./controls/members/tessarel-navbarsearch-addMember.vue')['default']
+    TessarelNavbarsearchRight: typeof import('./controls/members/tessarel-navbarsearch-right.vue')['default']
+    TessarelNavbarsearch: typeof import('./controls/members/tessarel-navbarsearch.vue')['default']
     BackspaceIcon: typeof import('./controls/numbers/BackspaceIcon.vue')['default']
     NumberSoftKeyboard: typeof import('./controls/numbers/NumberSoftKeyboard.vue')['default']
     TessarelNumber: typeof import('./controls/numbers/tessarel-number.vue')['default']

@@ -4,11 +4,12 @@ import { defineConfig } from 'vitest/config'
 import { chunkGroups } from './build/chunks.ts'
 import { components } from './build/components.ts'
 import { demoBackend } from './build/demoBackend.ts'
+import { kitSides } from './build/kitSides.ts'
 import { pages } from './build/pages.ts'
 import { texts } from './build/texts.ts'
 
 export default defineConfig(({ mode }) => ({
-  plugins: [pages(), vue(), components(), texts(), demoBackend()],
+  plugins: [kitSides(), pages(), vue(), components(), texts(), demoBackend()],
   resolve: { alias: { '@': fileURLToPath(new URL('.', import.meta.url)) } },
   publicDir: 'widget/public',
   define: {

@@ -16,12 +16,12 @@ export async function refreshContacts() {
   return contacts
 }
 
-export interface CodeEntry {
+export interface ContactCode {
   contactLogNO: string
   validateCode: string
 }
 
-export const changeContact = (channel: Channel, contact: string, { contactLogNO, validateCode }: CodeEntry) =>
+export const changeContact = (channel: Channel, contact: string, { contactLogNO, validateCode }: ContactCode) =>
   $frame.postBusiness(channel === 'mail' ? 'APP_V2EmployeeModifyMail' : 'APP_V2EmployeeModifyMobile', {
     ...codeProof(channel, contactLogNO, validateCode),
     ...contactField(channel, contact),
@@ -31,7 +31,7 @@ export const changeContact = (channel: Channel, contact: string, { contactLogNO,
 export const removeAccountRoute = (Account: string) =>
   httpClient({ url: '/userApi/removeAccountRoute', method: 'POST', data: { Account } })
 
-export const changePassword = (channel: Channel, Password: string, { contactLogNO, validateCode }: CodeEntry) =>
+export const changePassword = (channel: Channel, Password: string, { contactLogNO, validateCode }: ContactCode) =>
   $frame.postBusiness(channel === 'mail' ? 'APP_V2EmployeeModifyPasswordMail' : 'APP_V2EmployeeModifyPasswordMobile', {
     ...codeProof(channel, contactLogNO, validateCode),
     Password,

@@ -24,7 +24,7 @@ const COMMON_CONTROLS = [
 /** Parts of the core that pages load when they need them. */
 const LOADED_LATER = /\/core\/(storeTimeZoneRules|timeZoneTable|overseasMarketingCatalog)\.ts$/
 
-const controlOf = (id: string) => /\/vant\/es\/([a-z-]+)\//.exec(id)?.[1]
+const controlOf = (id: string) => /\/vant\/es\/([a-z-]+)\/(?!lang\/)/.exec(id)?.[1]
 
 const HELPERS = ['composables', 'locale', 'style', 'utils', 'vue-tsx-shim']
 

@@ -7,9 +7,11 @@ import {
   STATIONS,
   type CommissionField,
   type LineCommission,
+  type LineEmployee,
   type LineEmployees,
   type LineType,
   type OrderConfirmValue,
+  type Station,
 } from './orderValue'
 
 export type CommissionSettings = Pick<OrderConfirmValue, 'workCommissionType' | 'saleCommissionCardType'>
@@ -50,24 +52,33 @@ export function shareCommission(
   own: LineCommission,
   employees: LineEmployees,
 ) {
-  const isByStation = isWorkedByStation(settings, type)
-  const entries = Object.entries(employees).map(([key, entry]) => ({ entry, station: readEmployeeKey(key).station }))
-
-  for (const { entry, station } of entries) {
+  const everybody = Object.values(employees)
+  for (const entry of everybody) {
     entry.employeeType ||= '1'
-    for (const field of SHARED[type]) {
-      if (isByStation && (field === 'workCommission' || field === 'assignWorkCommission')) {
-        const colleagues = entries.filter((other) => other.station === station).length
-        if (station) entry[`${field}${station}`] = equalShare(own[`${field}${station}`], colleagues)
-      } else entry[field] = equalShare(own[field], entries.length)
-    }
     if (own.saleCommissionType !== undefined) entry.saleCommissionType = own.saleCommissionType
   }
+
+  const share = (field: CommissionField, group: LineEmployee[]) => {
+    const part = group.length && equalShare(own[field], group.length)
+    for (const entry of group) entry[field] = part
+  }
+  const at = (station: Station) =>
+    Object.keys(employees)
+      .filter((key) => readEmployeeKey(key).station === station)
+      .map((key) => employees[key]!)
+
+  const isByStation = isWorkedByStation(settings, type)
+  for (const field of SHARED[type]) {
+    if (isByStation && (field === 'workCommission' || field === 'assignWorkCommission')) {
+      for (const station of STATIONS) share(`${field}${station}`, at(station))
+    } else share(field, everybody)
+  }
   if (!isSoldByKind(settings, type)) return
-  for (const { entry } of entries) {
-    const kind = kindOf(entry.employeeType)
-    const colleagues = entries.filter((other) => kindOf(other.entry.employeeType) === kind).length
-    entry[`saleCommission${kind}`] = equalShare(own[`saleCommission${kind}`], colleagues)
+  for (const kind of STATIONS) {
+    share(
+      `saleCommission${kind}`,
+      everybody.filter(({ employeeType }) => kindOf(employeeType) === kind),
+    )
   }
 }
 

@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest'
+import { emptyCardContent } from './cardContent'
 import { calcCommission } from './commission'
+import { contentFields } from './contentPayload'
 import { addLine } from './orderLines'
 import { columns, goodsFields, orderTime, sentLines, serviceFields } from './orderPayload'
 import { createOrderValue, type LineType } from './orderValue'
@@ -77,4 +79,26 @@ it('sends lists without rows as empty ones', () => {
 
 it('sends the minute that was chosen, with the seconds of now', () => {
   expect(orderTime(new Date(2025, 4, 1, 10, 5, 59), new Date(2025, 4, 2, 8, 0, 7))).toBe('2025-05-01 10:05:07')
+})
+
+it('sends each alternative of a group, and nothing for content that nobody changed', () => {
+  const entry = {
+    desc: '',
+    groupno: 3,
+    number: { value: '5', NumberEnabled: 0 },
+    limit_day: { EndDays: '', EndDaysType: 1, EndDaysEnabled: 1 },
+  }
+  const content = emptyCardContent()
+  content.service = { id_7: { ...entry, id: 7, groupno: '' }, groupno_3: { ...entry, id: [8, 9] } }
+  const fields = contentFields([
+    { CardID: '1024', IsCustom: 1, content },
+    { CardID: '2048', IsCustom: 0 },
+  ])
+  expect(fields).toMatchObject({
+    ProjectID: [7, 8, 9],
+    Project_CardID: ['1024', '1024', '1024'],
+    Project_GroupNO: ['', 3, 3],
+    Project_Number: [5, 5, 5],
+    GoodsID: [],
+  })
 })

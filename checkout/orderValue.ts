@@ -279,8 +279,8 @@ export const createOrderValue = (
 /** Codes and flags come as numbers or as texts. */
 export const isCode = (value: unknown, code: number) => String(value) === String(code)
 
-/** The item of a catalogue's line, whose key is its kind, `_` and its id, and perhaps more. */
-export const itemIDOf = (lineKey: string) => lineKey.split('_')[1] ?? ''
+/** The item of the catalogue that a line sells. The key is its kind, `_` and its id, and perhaps more; or the id alone. */
+export const itemIDOf = (lineKey: string) => lineKey.split('_')[1] ?? lineKey
 
 /** One person may stand on a line once for each station. */
 export const employeeKey = (EmployeeID: Code, station?: Station) =>

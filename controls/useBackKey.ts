@@ -1,8 +1,8 @@
 import { watchEffect } from 'vue'
+import { getShell } from '@/core/shell'
 
 const open: Array<() => void> = []
 
-/** The popup opened last takes the Escape key, which would otherwise close the window. */
 function closeLast(event: KeyboardEvent) {
   const close = open.at(-1)
   if (event.key !== 'Escape' || !close) return
@@ -10,11 +10,16 @@ function closeLast(event: KeyboardEvent) {
   close()
 }
 
+/** While a popup is open, the back key, a swipe back and Escape close it, and not the window. */
 export function useBackKey(isOpen: () => boolean, close: () => void) {
   watchEffect((onCleanup) => {
     if (!isOpen()) return
     document.addEventListener('keydown', closeLast, true)
     open.push(close)
-    onCleanup(() => open.splice(open.indexOf(close), 1))
+    const stop = getShell()?.events.on('keyback', () => close(), { alone: true, interceptSwipeBack: true })
+    onCleanup(() => {
+      open.splice(open.indexOf(close), 1)
+      stop?.()
+    })
   })
 }

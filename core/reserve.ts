@@ -1,5 +1,6 @@
 // A document that the shell starts before it is needed: all that pages share is loaded, the screen follows.
 import './page'
+import { initLocale } from './language'
 import { getShell } from './shell'
 
 function addLink(rel: string, address: string) {
@@ -11,6 +12,7 @@ function addLink(rel: string, address: string) {
   })
 }
 
+initLocale()
 const files = await getShell()?.page.assigned?.()
 if (files) {
   void addLink('modulepreload', files.script)

@@ -1,4 +1,5 @@
 import 'vant/es/toast/style'
+import './kitKeys'
 
 import type { App } from 'vue'
 import { $csjSplashAd, $zyGromoreAd } from './advertising'

@@ -97,7 +97,7 @@ export const settingsTexts: Record<string, SettingsTexts> & Record<'en-US', Sett
     'item.notifications.title': 'Allow notifications',
     'item.notifications.description': 'Qilan Puji can then notify you even while the app is closed.',
     'item.notifications.description.web':
-      'Qilan Puji can then notify you. If they are blocked, allow them in the site settings of your browser.',
+      'Qilan Puji can then notify you. If notifications are blocked, allow them in your browser’s site settings.',
     'item.other.title': 'Other notification setting',
     'item.other.description': 'Check it in the settings of your device.',
   },

@@ -72,7 +72,9 @@ const core = readdirSync(folder).find((file) => /^core-.*\.js$/.test(file))
 const size = existsSync(folder) && core ? statSync(join(folder, core)).size / 1000 : 0
 
 console.log(`Start to home: ${ms(median(starts))}`)
-console.log(`Opening a page: ${ms(inShell)} through the shell, ${ms(bare)} bare; ratio ${(inShell / bare).toFixed(2)} (at most 0.60)`)
+console.log(
+  `Opening a page: ${ms(inShell)} through the shell, ${ms(bare)} bare; ratio ${(inShell / bare).toFixed(2)} (at most 0.60)`,
+)
 console.log(`Shared chunk: ${size.toFixed(0)} kB (at most 250 kB)`)
 for (const { name, size } of locale) console.log(`Texts: ${name}, ${(size / 1000).toFixed(0)} kB`)
 

@@ -47,10 +47,15 @@ export function chromium() {
   )
 }
 
-/** Runs a package's own command, such as `vite`. Settles with its exit code. */
+/** The script behind a package's own command, such as `vite`. */
+function scriptOf(command, packageName = command) {
+  const { bin } = JSON.parse(readFileSync(join('node_modules', packageName, 'package.json'), 'utf8'))
+  return join('node_modules', packageName, typeof bin === 'string' ? bin : bin[command])
+}
+
+/** Runs a script of ours or a package's command. Settles with its exit code. */
 export function run(command, args, options = {}) {
-  const { bin } = JSON.parse(readFileSync(join('node_modules', options.package ?? command, 'package.json'), 'utf8'))
-  const file = join('node_modules', options.package ?? command, typeof bin === 'string' ? bin : bin[command])
+  const file = command.endsWith('.mjs') ? command : scriptOf(command, options.package)
   const child = spawn(process.execPath, [file, ...args], {
     stdio: options.quiet ? 'pipe' : 'inherit',
     env: { ...process.env, ...options.env },

@@ -8,6 +8,7 @@ const checks = [
   ['Lint', 'eslint', ['.']],
   ['Formatting', 'prettier', ['--check', '--log-level', 'warn', '.']],
   ['Types', 'vue-tsc', ['--noEmit']],
+  ['Texts', 'scripts/checkTexts.mjs', []],
   ['Unit tests', 'vitest', ['run']],
   ['Build', 'vite', ['build', '--logLevel', 'warn']],
   ['Build for the browser tests', 'vite', ['build', '--logLevel', 'warn', '--mode', 'test', '--outDir', 'dist-test']],

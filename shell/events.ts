@@ -6,6 +6,7 @@ export interface Listener {
   name: string
   fn: (event: ShellEvent<never>) => void
   interceptSwipeBack: boolean
+  alone: boolean
 }
 
 const listeners = new Set<Listener>()
@@ -36,7 +37,9 @@ function broadcast(name: string, extra: unknown) {
 
 /** Sends an event of the shell's own; answers whether anybody hears it. */
 export function tell(event: Omit<ShellEvent, 'value'>, hears: (listener: Readonly<Listener>) => boolean = () => true) {
-  const hearers = listenersOf(event.name).filter(hears)
+  const all = listenersOf(event.name).filter(hears)
+  const latestAlone = all.filter(({ alone }) => alone).at(-1)
+  const hearers = latestAlone ? [latestAlone] : all
   setTimeout(() => hearers.forEach((listener) => call(listener, event)))
   return hearers.length > 0
 }
@@ -60,8 +63,8 @@ export function eventsOf(caller: Caller): Events {
   caller.onClose(() => end(() => true))
   return {
     send: broadcast,
-    on(name, fn, { interceptSwipeBack = false, threshold = 0 } = {}) {
-      const listener: Listener = { caller, name, fn, interceptSwipeBack }
+    on(name, fn, { interceptSwipeBack = false, alone = false, threshold = 0 } = {}) {
+      const listener: Listener = { caller, name, fn, interceptSwipeBack, alone }
       listeners.add(listener)
       if (name === 'scrolltobottom')
         watchEnd(caller.document, threshold, () => tell({ name }, (other) => other === listener))

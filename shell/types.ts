@@ -163,6 +163,8 @@ export interface ShellEvent<Value = unknown> {
 
 export interface ListenOptions {
   interceptSwipeBack?: boolean
+  /** While this one listens, nobody else hears the event: an open popup has the back key for itself. */
+  alone?: boolean
   threshold?: number
 }
 

@@ -1,0 +1,29 @@
+import { ref, shallowRef, watch } from 'vue'
+import { i18nState } from '@/core/language'
+import type { RegistrationCountry } from '@/core/registrationCountryLoader'
+import { createCountryLoader } from './registrationCountries'
+
+/** The countries in the page's language. A failed load leaves those that were there. */
+export function useRegistrationCountries(
+  onLoad: (countries: RegistrationCountry[], detectedCountryCode?: string) => void,
+) {
+  const countries = shallowRef<RegistrationCountry[]>([])
+  const countryLoading = ref(false)
+  const countryLoadFailed = ref(false)
+  const loader = createCountryLoader()
+
+  async function loadCountries() {
+    countryLoading.value = true
+    countryLoadFailed.value = false
+    const result = await loader.load(countries.value)
+    if (result.stale) return
+    countryLoading.value = false
+    countryLoadFailed.value = result.failed
+    countries.value = result.countries
+    if (!result.failed) onLoad(result.countries, result.detectedCountryCode)
+  }
+
+  watch(() => i18nState.locale, loadCountries, { immediate: true })
+
+  return { countries, countryLoading, countryLoadFailed, loadCountries }
+}

@@ -1,0 +1,32 @@
+import { $frame } from '@/core/frame'
+import type { Amount } from '@/core/money'
+import { sendEvent } from '@/core/shell'
+import { closeWindow } from '@/core/windows'
+import type { MemberQuery } from './useMemberSearch'
+
+/** A member as the lists show one, and as the pickers hand one on. */
+export interface MemberRecord {
+  MemberID: string
+  UserName: string
+  Mobile: string
+  /** The mobile number as lists show it. */
+  Mobile2: string
+  MemberNO: string
+  Birth: string
+  Total_PayAmount: Amount
+  /** Of visits. */
+  Day_Number: number
+  DebitCard_Balance: Amount
+  /** Of the last visit. */
+  LastDay_CreateDate: string
+  PlateNum: string
+  Pets: string
+}
+
+export const listMembers = (query: MemberQuery) => $frame.getStdQueryData<MemberRecord>('App_V2AllMember', query)
+
+/** Answers whoever opened the picker. */
+export function pickMember(member: MemberRecord) {
+  sendEvent('select_member', member)
+  void closeWindow()
+}
