@@ -11,12 +11,8 @@ const COMMON_CONTROLS = [
   'list',
   'loading',
   'overlay',
-  'picker',
   'popup',
   'search',
-  'switch',
-  'tab',
-  'tabs',
   'tag',
   'toast',
 ]
@@ -33,13 +29,15 @@ const HELPERS = ['composables', 'locale', 'style', 'utils', 'vue-tsx-shim']
  * is a chunk of its own, because pages combine them in all ways.
  */
 export const chunkGroups = [
+  // The shell needs this much of it.
+  { name: 'vue', test: /\/node_modules\/(vue|@vue)\/|vite\/preload-helper/, priority: 1 },
   {
     name: 'core',
     minShareCount: 2,
     test: (id: string) => {
       const control = controlOf(id)
       if (control) return COMMON_CONTROLS.includes(control) || HELPERS.includes(control)
-      return !LOADED_LATER.test(id) && /\/node_modules\/(vue|@vue|vant|@vant|dayjs|decimal\.js)\/|\/core\//.test(id)
+      return !LOADED_LATER.test(id) && /\/node_modules\/(vant|@vant|dayjs|decimal\.js)\/|\/core\//.test(id)
     },
   },
   { name: (id: string) => controlOf(id) ?? null, debugName: 'controls' },

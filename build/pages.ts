@@ -6,6 +6,8 @@ import type { Plugin } from 'vite'
 /** What a document that is running already has to load to become a page. */
 export interface PageFiles {
   script: string
+  /** The scripts that the first one imports: loaded along with it instead of after it. */
+  imports: string[]
   styles: string[]
 }
 
@@ -88,7 +90,7 @@ export function pages(): Plugin {
       server.middlewares.use(async (request, response, next) => {
         const path = request.url!.split('?')[0]!
         if (path === '/pages.json') {
-          const list = [...all.keys()].map((name) => [name, { script: `${ENTRY}${name}.js`, styles: [] }])
+          const list = [...all.keys()].map((name) => [name, { script: `${ENTRY}${name}.js`, imports: [], styles: [] }])
           response.setHeader('Content-Type', 'application/json').end(JSON.stringify(Object.fromEntries(list)))
           return
         }
@@ -102,17 +104,27 @@ export function pages(): Plugin {
     generateBundle: {
       order: 'post',
       handler(_options, bundle) {
-        const stylesOf = (fileName: string, seen = new Set<string>()): string[] => {
+        /** A script behind all that it imports: in this order their styles win over each other as they should. */
+        const withImports = (fileName: string, found = new Set<string>()) => {
           const chunk = bundle[fileName]
-          if (chunk?.type !== 'chunk' || seen.has(fileName)) return []
-          seen.add(fileName)
-          return [...chunk.imports.flatMap((next) => stylesOf(next, seen)), ...(chunk.viteMetadata?.importedCss ?? [])]
+          if (chunk?.type !== 'chunk' || found.has(fileName)) return found
+          for (const next of chunk.imports) withImports(next, found)
+          return found.add(fileName)
         }
+        const stylesOf = (fileName: string) => {
+          const chunk = bundle[fileName]
+          return chunk?.type === 'chunk' ? [...(chunk.viteMetadata?.importedCss ?? [])] : []
+        }
+        const addresses = (files: string[]) => [...new Set(files)].map((file) => `/${file}`)
         const files: Record<string, PageFiles> = {}
         for (const chunk of Object.values(bundle)) {
           if (chunk.type !== 'chunk' || !chunk.isEntry || !all.has(chunk.name)) continue
-          const styles = [...new Set(stylesOf(chunk.fileName))]
-          files[chunk.name] = { script: `/${chunk.fileName}`, styles: styles.map((style) => `/${style}`) }
+          const scripts = [...withImports(chunk.fileName)]
+          files[chunk.name] = {
+            script: `/${chunk.fileName}`,
+            imports: addresses(scripts.slice(0, -1)),
+            styles: addresses(scripts.flatMap(stylesOf)),
+          }
         }
         this.emitFile({ type: 'asset', fileName: 'pages.json', source: JSON.stringify(files) })
       },

@@ -1,6 +1,6 @@
 // A document that the shell starts before it is needed: all that pages share is loaded, the screen follows.
 import './page'
-import { initLocale } from './language'
+import { initLocale, textsLoaded } from './language'
 import { getShell } from './shell'
 
 function addLink(rel: string, address: string) {
@@ -13,9 +13,10 @@ function addLink(rel: string, address: string) {
 }
 
 initLocale()
+await textsLoaded()
 const files = await getShell()?.page.assigned?.()
 if (files) {
-  void addLink('modulepreload', files.script)
+  for (const script of [files.script, ...files.imports]) void addLink('modulepreload', script)
   await Promise.all(files.styles.map((style) => addLink('stylesheet', style)))
   await import(/* @vite-ignore */ files.script)
 }

@@ -43,7 +43,7 @@ export interface ShellPage {
   readonly frameHeight: number
   readonly safeArea: { top: number; right: number; bottom: number; left: number }
   /** Browser host only: settles when a document that was started ahead learns which page it becomes. */
-  assigned?(): Promise<{ script: string; styles: string[] }>
+  assigned?(): Promise<{ script: string; imports: string[]; styles: string[] }>
 }
 
 export interface WindowOptions {

@@ -3,6 +3,7 @@ import { shallowRef } from 'vue'
 /** What a document that was started ahead loads to become a page. */
 export interface PageFiles {
   script: string
+  imports: string[]
   styles: string[]
 }
 
