@@ -1,16 +1,24 @@
 import { ref, shallowRef, watch } from 'vue'
+import { httpClient } from '@/core/http'
 import { i18nState } from '@/core/language'
-import type { RegistrationCountry } from '@/core/registrationCountryLoader'
-import { createCountryLoader } from './registrationCountries'
+import { createRegistrationCountryLoader, type RegistrationCountry } from '@/core/registrationCountryLoader'
 
-/** The countries in the page's language. A failed load leaves those that were there. */
+/** The countries where merchants can register, in the page's language. A failed load leaves those that were there. */
 export function useRegistrationCountries(
   onLoad: (countries: RegistrationCountry[], detectedCountryCode?: string) => void,
 ) {
   const countries = shallowRef<RegistrationCountry[]>([])
   const countryLoading = ref(false)
   const countryLoadFailed = ref(false)
-  const loader = createCountryLoader()
+
+  const loader = createRegistrationCountryLoader(
+    ({ timeout }) =>
+      httpClient<RegistrationCountry[], { detectedCountryCode?: string }>({
+        url: '/userApi/registrationCountries',
+        timeout,
+      }),
+    () => i18nState.locale,
+  )
 
   async function loadCountries() {
     countryLoading.value = true

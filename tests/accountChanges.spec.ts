@@ -1,18 +1,13 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, test, type Page } from './test'
 import { accounts, DEMO_PASSWORD } from '../demo-backend/accounts'
 import { inPage, shown } from './inPage'
-import { agreeToPolicies, enterAccount, homePage, lastCode, toast } from './logIn'
+import { agreeToPolicies, enterAccount, homePage, lastCode, logInAs, toast } from './logIn'
 
 const [beauty] = accounts
 const shop = accounts.at(-1)!
 
-const signedIn = (page: Page) => homePage(page).getByRole('button', { name: 'Log out' })
-
 async function openAs(page: Page, account: string, url: string) {
-  await page.goto('/')
-  await agreeToPolicies(page)
-  await enterAccount(page, account)
-  await expect(signedIn(page)).toBeVisible()
+  await logInAs(page, account)
   await inPage(page, 'homeTabs2_index', (shell, url) => shell.windows.openWithBar({ name: url, title: url, url }), url)
   return shown(page, url)
 }
@@ -28,7 +23,7 @@ async function signInAnew(page: Page, account: string, password = DEMO_PASSWORD)
   await page.getByRole('button', { name: 'Confirm' }).click()
   await agreeToPolicies(page)
   await enterAccount(page, account, password)
-  await expect(signedIn(page)).toBeVisible()
+  await expect(homePage(page).getByRole('tablist')).toBeVisible()
 }
 
 test('abroad, the e-mail address changes, even when the old one cannot be released', async ({ page }) => {

@@ -5,6 +5,10 @@ import { shown } from './inPage'
 export const loginPage = (page: Page) => shown(page, 'login')
 export const homePage = (page: Page) => shown(page, 'homeTabs2_index')
 
+/** The page of the home's tab that is in front. */
+export const tabPage = (page: Page) => page.frameLocator('iframe:not(.gone, .covered, .hidden)[title^=frame]')
+export const openTab = (page: Page, name: string) => homePage(page).getByRole('tab', { name, exact: true }).click()
+
 /** A line of text that the shell or the page shows for a moment. */
 export const toast = (page: Page, text: string | RegExp) => page.getByText(text)
 
@@ -23,6 +27,14 @@ export async function enterAccount(page: Page, account: string, password = DEMO_
   await login.getByPlaceholder(byMail ? 'Enter email address' : 'Enter mobile number').fill(account)
   await login.getByPlaceholder('Enter password').fill(password)
   await login.getByRole('button', { name: 'Log in', exact: true }).click()
+}
+
+/** Starts the app and signs in. */
+export async function logInAs(page: Page, account: string) {
+  await page.goto('/')
+  await agreeToPolicies(page)
+  await enterAccount(page, account)
+  await expect(homePage(page).getByRole('tablist')).toBeVisible()
 }
 
 /** The code that was sent last, as a developer finds it. */

@@ -1,18 +1,19 @@
 import { expect, test, type Page } from './test'
 import type { ShellTest } from '../shell/testControls'
 import { inPage, openTestWindow, shown } from './inPage'
+import { signIn } from './signIn'
 
 const OPENER = 'opener'
 
 /** Opens a popup page as a frame over a window that shows what it answers. */
-async function openPopup(page: Page, url: string, pageParam: object, hears = ['answer']) {
+async function openPopup(page: Page, url: string, pageParam: object) {
   await openTestWindow(page, 'below')
   await inPage(
     page,
     'below',
     (shell, pageParam) =>
       shell.windows.openWithBar({ name: 'opener', title: 'opener', url: 'test_window', pageParam, navigationBar: {} }),
-    { hears },
+    { hears: ['answer'] },
   )
   await expect(shown(page, OPENER).getByRole('heading')).toHaveText(OPENER)
   await inPage(
@@ -60,43 +61,46 @@ test('the text popup answers at every change, also when it is fed anew', async (
 test('a commission is shared equally, edited within its total, and shared again when a handler leaves', async ({
   page,
 }) => {
-  const popup = await openPopup(
-    page,
-    'cutsom_employee_commission_index',
-    { value: { 11: { name: 'An', saleCommission: 90 } }, desc: 'Haircut', price: 120, arrear: 0, saleCommission: 90 },
-    ['answer', 'addFrames'],
-  )
+  const line = { value: {}, desc: 'Haircut', price: 120, arrear: 0, saleCommission: 90 }
+  const popup = await openPopup(page, 'cutsom_employee_commission_index', line)
+  await signIn(page, OPENER)
   const shares = popup.getByLabel('Sales performance')
+  const addHandlers = popup.getByRole('button', { name: 'Add another handler' })
+  const employees = page.locator('iframe[title^=EmployeeSelect_]:not(.hidden)').contentFrame()
+  const sharesAnswered = async () =>
+    (await answers(page)).map((handlers) =>
+      Object.values(handlers as Record<string, { saleCommission: number | string }>).map((share) =>
+        Number(share.saleCommission),
+      ),
+    )
   await expect(popup.getByText('Arrears')).toHaveCount(0)
 
-  await popup.getByRole('button', { name: 'Add another handler' }).click()
-  const heard = shown(page, OPENER).locator('[data-testid=heard] li', { hasText: 'addFrames' })
-  const { classID } = JSON.parse((await heard.innerText()).slice('addFrames '.length)) as { classID: string }
-  const select = (value: object) => send(page, `callback_${classID}`, { value })
-  await inPage(page, OPENER, (shell, name) => shell.frames.hide(name), classID)
-
-  await select({ 11: 'An' })
-  await select({ 11: 'An', 12: 'Bo', 13: 'Cy' })
+  await addHandlers.click()
+  for (const index of [0, 1, 2]) await employees.getByRole('checkbox').nth(index).click()
+  await employees.getByRole('button', { name: 'Back' }).click()
   await expect(shares).toHaveCount(3)
-  await shares.first().fill('50')
+  await expect.poll(sharesAnswered).toEqual([[90], [45, 45], [30, 30, 30]])
+
   const warning = popup.getByText('Total performance cannot exceed 90')
+  await shares.first().fill('50')
   await expect(warning).toHaveCount(3)
   await popup.getByRole('button', { name: 'Back' }).click()
-  await expect(shares).toHaveCount(3)
   await shares.last().fill('10')
   await expect(warning).toHaveCount(0)
+
+  await addHandlers.click()
+  await expect(employees.getByRole('checkbox', { checked: true })).toHaveCount(3)
+  await employees.getByRole('button', { name: 'Back' }).click()
+  await expect(shares.first()).toHaveValue('50')
 
   await popup.getByRole('button', { name: 'Delete' }).last().click()
   await page.getByRole('button', { name: 'Confirm' }).click()
   await expect(shares).toHaveCount(2)
-
-  const share = (name: string, saleCommission: number | string) => ({ name, saleCommission })
   await expect
-    .poll(() => answers(page))
+    .poll(async () => (await sharesAnswered()).slice(3))
     .toEqual([
-      { 11: share('An', '30'), 12: share('Bo', '30'), 13: share('Cy', '30') },
-      { 11: share('An', 50), 12: share('Bo', '30'), 13: share('Cy', 10) },
-      { 11: share('An', 45), 12: share('Bo', 45) },
+      [50, 30, 10],
+      [45, 45],
     ])
   await popup.getByRole('button', { name: 'Back' }).click()
   await expect(page.locator('iframe[title=popup]')).toHaveCount(0)
@@ -107,13 +111,13 @@ test('the add menu opens pages and redeems a scanned order, and is gone when one
   context,
 }) => {
   await context.grantPermissions(['camera'])
-  await page.addInitScript(() => localStorage.setItem('session', JSON.stringify({ token: 'any' })))
   const codes: unknown[] = []
   await page.route('**/APP_V2OrderVerification', (route) => {
     codes.push(route.request().postDataJSON())
     return route.fulfill({ json: { success: true } })
   })
   await openTestWindow(page, OPENER)
+  await signIn(page, OPENER)
   const shellTest = await page.evaluateHandle(() => (window as never as { shellTest: ShellTest }).shellTest)
   const frontWindow = () => shellTest.evaluate((controls) => controls.windows().at(-1)?.name)
   const menu = shown(page, 'cutsom_addMenu_index')

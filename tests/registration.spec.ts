@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, test, type Page } from './test'
 import { accounts } from '../demo-backend/accounts'
 import { shown } from './inPage'
 import { agreeToPolicies, enterAccount, homePage, lastCode, loginPage, toast } from './logIn'
@@ -49,7 +49,7 @@ async function finish(page: Page) {
 async function signInAs(page: Page, account: string) {
   await agreeToPolicies(page)
   await enterAccount(page, account, 'secret1')
-  await expect(homePage(page).getByRole('button', { name: 'Log out' })).toBeVisible()
+  await expect(homePage(page).getByRole('tablist')).toBeVisible()
 }
 
 test('a merchant in China registers by text message, after some mistakes, and signs in', async ({ page }) => {
@@ -86,11 +86,11 @@ test('a merchant in China registers by text message, after some mistakes, and si
 
 test('a merchant abroad thinks the country over, registers by mail, and signs in', async ({ page }) => {
   const form = registration(page)
-  await choose(page, 'Country or region', 'United States')
+  await choose(page, 'Location', 'United States')
   await expect(form.getByRole('button', { name: 'Change to United States (3s)' })).toBeDisabled()
   await form.getByRole('button', { name: 'Cancel' }).click()
-  await expect(field(page, 'Country or region')).toHaveValue('China')
-  await choose(page, 'Country or region', 'United States')
+  await expect(field(page, 'Location')).toHaveValue('China')
+  await choose(page, 'Location', 'United States')
   await form.getByRole('button', { name: 'Change to United States', exact: true }).click()
   await choose(page, 'Time zone', 'America/Denver')
   await fillStore(page, 'Corner Shop')

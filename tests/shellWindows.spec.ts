@@ -179,7 +179,7 @@ test('a page that does not exist, stands elsewhere or cannot be loaded says so',
   const openWindow = (url: string) =>
     inPage(page, HOME, (shell, url) => shell.windows.openWithBar({ name: url, title: 'Notice', url }), url)
   await openWindow('no_such_page')
-  await expect(page.getByText('There is no such page.')).toBeVisible()
+  await expect(page.getByText('This page is not ready yet.')).toBeVisible()
   await page.getByRole('button', { name: 'Back' }).last().click()
 
   await openWindow('https://platform.example/bind?id=1')

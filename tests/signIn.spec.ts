@@ -1,7 +1,7 @@
 import { expect, test, type Page } from './test'
 import { accounts } from '../demo-backend/accounts'
 import { inPage, shown } from './inPage'
-import { agreeToPolicies, enterAccount, homePage, lastCode, loginPage, toast } from './logIn'
+import { agreeToPolicies, enterAccount, homePage, lastCode, loginPage, openTab, tabPage, toast } from './logIn'
 
 const [beauty] = accounts
 const shop = accounts.at(-1)!
@@ -11,7 +11,7 @@ test.beforeEach(async ({ page }) => {
   await expect(loginPage(page).getByRole('checkbox')).toBeVisible()
 })
 
-const signedIn = (page: Page) => homePage(page).getByRole('button', { name: 'Log out' })
+const signedIn = (page: Page) => homePage(page).getByRole('tab', { name: 'Me', exact: true })
 
 test('a user agrees, corrects the password, signs in, stays signed in and signs out', async ({ page }) => {
   const login = loginPage(page)
@@ -28,7 +28,8 @@ test('a user agrees, corrects the password, signs in, stays signed in and signs 
   await page.reload()
   await expect(signedIn(page)).toBeVisible()
 
-  await signedIn(page).click()
+  await openTab(page, 'Me')
+  await tabPage(page).getByRole('button', { name: 'Log out' }).click()
   await page.getByRole('button', { name: 'Confirm' }).click()
   await expect(login.getByRole('checkbox')).not.toBeChecked()
 })
@@ -37,9 +38,11 @@ test('signs in by e-mail address, however it is written, and changes the languag
   await agreeToPolicies(page)
   await enterAccount(page, ` ${shop.manager.toUpperCase()}`)
   await expect(signedIn(page)).toBeVisible()
-  await homePage(page).getByRole('button', { name: 'Language' }).click()
-  await homePage(page).getByRole('option', { name: '简体中文' }).click()
-  await expect(homePage(page).getByRole('button', { name: '退出登录' })).toBeVisible()
+  await openTab(page, 'Me')
+  await tabPage(page).getByRole('button', { name: 'Language' }).click()
+  await tabPage(page).getByRole('option', { name: '简体中文' }).click()
+  await expect(tabPage(page).getByRole('button', { name: '退出登录' })).toBeVisible()
+  await expect(homePage(page).getByRole('tab', { name: '我的' })).toBeVisible()
 })
 
 test('a number abroad goes out behind the calling code that was chosen', async ({ page }) => {

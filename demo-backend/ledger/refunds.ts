@@ -1,4 +1,4 @@
-import { subtract, sum } from '../amounts'
+import { multiply, subtract, sum } from '../amounts'
 import {
   ORDER,
   PAY_CODES,
@@ -16,6 +16,7 @@ import { daysBetween } from '../storeTime'
 import { newDocument } from './documents'
 import { total } from './draft'
 import { countPoints } from './sales'
+import { spread } from './shares'
 import { returnToStock } from './stock'
 import { reopenTable } from './tableState'
 import { returnGoods, returnToCards, revokeGrants, type Undo } from './undo'
@@ -49,6 +50,23 @@ export function refunded(data: MerchantData, PaperNO: string, { asked = false } 
 export function returnedOf(data: MerchantData, PaperNO: string, OrderIdx: number) {
   const lines = refundsOf(data, PaperNO).flatMap((refund) => refund.lines.filter((line) => line.OrderIdx === OrderIdx))
   return { Qty: sum(...lines.map(({ Qty }) => Qty)), Amount: sum(...lines.map(({ Amount }) => Amount)) }
+}
+
+const tipLeft = (data: MerchantData, { PaperNO, TipAmount }: Order) =>
+  subtract(TipAmount, ...refundsOf(data, PaperNO).map((refund) => refund.TipAmount))
+
+/** What of the tip can still go back with each line. A tip for nobody in particular belongs to all lines alike. */
+export function lineTipsLeft(data: MerchantData, order: Order) {
+  const { PaperNO, TipAmount, lines } = order
+  const credited = lines.map(({ credits }) => sum(...credits.map((credit) => credit.TipAmount)))
+  const common = spread(
+    subtract(TipAmount, ...credited),
+    lines.map(({ SalePrice }) => SalePrice),
+  )
+  const kept = lines.map(({ Idx, Number }, index) =>
+    multiply(sum(credited[index], common[index]), 1 - returnedOf(data, PaperNO, Idx).Qty / Number),
+  )
+  return spread(Math.min(tipLeft(data, order), sum(...kept)), kept)
 }
 
 const newRefund = (data: MerchantData, { PaperNO, StoreID }: Order, { EmployeeID, CreateDate }: Undo): Refund => ({
@@ -121,13 +139,19 @@ export function requestRefund(data: MerchantData, order: Order, request: RefundR
   const { PaperNO } = order
   if (order.Tag !== ORDER.paid) throw new Refusal('Only a paid order can be refunded.')
   if (!total(payments) && !lines.length) throw new Refusal('There is nothing to refund.')
+  const amounts = [TipAmount, ...Object.values(payments), ...lines.flatMap(({ Qty, Amount }) => [Qty, Amount])]
+  if (!amounts.every((amount) => amount >= 0)) throw new Refusal('An amount is below zero.')
+  if (TipAmount > Math.min(tipLeft(data, order), total(payments))) {
+    throw new Refusal('This is more than is left of the tip.')
+  }
   const asked = refunded(data, PaperNO, { asked: true })
   if (PAY_CODES.some((code) => (payments[code] ?? 0) > subtract(order.payments[code], asked[code]))) {
     throw new Refusal('This is more than is left of what was paid.')
   }
-  for (const { OrderIdx, Qty } of lines) {
+  for (const { OrderIdx, Qty, Amount } of lines) {
     const sold = order.lines.find(({ Idx }) => Idx === OrderIdx)
-    if (!sold || Qty > subtract(sold.Number, returnedOf(data, PaperNO, OrderIdx).Qty)) {
+    const returned = returnedOf(data, PaperNO, OrderIdx)
+    if (!sold || Qty > subtract(sold.Number, returned.Qty) || Amount > subtract(sold.SalePrice, returned.Amount)) {
       throw new Refusal('This is more than is left of what was sold.')
     }
   }

@@ -2,6 +2,8 @@ import { subtract, sum } from '../amounts'
 import { findCard } from '../members/wallet'
 import { LINE, type CardMovement, type MerchantData, type Order } from '../model'
 import { Refusal } from '../refusal'
+import type { Caller } from '../server'
+import { storeTime } from '../storeTime'
 import { returnToStock } from './stock'
 import { returnUses } from './uses'
 
@@ -10,6 +12,11 @@ export interface Undo {
   EmployeeID: string
   CreateDate: string
 }
+
+export const undoBy = ({ employee, store }: Caller): Undo => ({
+  EmployeeID: employee.EmployeeID,
+  CreateDate: storeTime(store),
+})
 
 const movementsOf = (data: MerchantData, { PaperNO }: Order, Type: CardMovement['Type']) =>
   data.cardMovements.filter((movement) => movement.RelPaperNO === PaperNO && movement.Type === Type)

@@ -227,6 +227,8 @@ export interface HeldOrder {
   Type: number
   JSON: string
   CreateDate: string
+  /** The sale that it became; empty while it waits. */
+  OrderPaperNO: string
 }
 
 /** A change of a line's credits that the employees concerned agree to, or don't. */

@@ -37,7 +37,7 @@ function visitRow(data: MerchantData, orders: Order[]) {
     CashAmount: sum(...amounts.map(({ CashAmount }) => CashAmount)),
     TipAmount: sum(...amounts.map(({ TipAmount }) => TipAmount)),
     QRCodePayAmount: sum(...(unpaid.length ? unpaid : paid).map(({ payments }) => payments.QRCode)),
-    PayMethodJSON: JSON.stringify(payMethodsOf(data, paid)),
+    PayMethodJSON: JSON.stringify(payMethodsOf(data, orders)),
     PaySuccessJSON: wallets.length ? JSON.stringify(wallets[0]) : '',
     GoodsJSON: JSON.stringify(
       orders.flatMap((order) =>

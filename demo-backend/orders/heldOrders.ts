@@ -1,0 +1,53 @@
+import { isSame } from '../filters'
+import type { HeldOrder, MerchantData } from '../model'
+import { newPaperNO } from '../numbers'
+import { answerPost, answerQuery, Refusal } from '../server'
+import { findStore } from '../settings/stores'
+import { storeTime } from '../storeTime'
+
+const isWaiting = ({ OrderPaperNO }: HeldOrder) => !OrderPaperNO
+
+/** The order put aside that a sale continues; nothing when it does not, or when somebody has deleted it meanwhile. */
+export function heldOrderOf({ heldOrders }: MerchantData, PaperNO: unknown) {
+  const held = PaperNO ? heldOrders.find((order) => isSame(order.PaperNO, PaperNO)) : undefined
+  if (held && !isWaiting(held)) throw new Refusal(`This sale is recorded already, as order ${held.OrderPaperNO}.`)
+  return held
+}
+
+answerQuery('APP_MakeOrderStd', ({ StoreID }, { heldOrders, members }) =>
+  heldOrders
+    .filter((order) => isWaiting(order) && isSame(order.StoreID, StoreID))
+    .map((order) => {
+      const member = members.find(({ MemberID }) => MemberID === order.MemberID)
+      return { ...order, UserName: member?.UserName ?? '', Mobile: member?.Mobile ?? '' }
+    }),
+)
+
+answerPost('PC_MakeOrderModify', (form, data, { employee }) => {
+  const { UpdateFlag, ServicePaperNO, JSON: snapshot, Type } = form
+  if (!ServicePaperNO || !snapshot) throw new Refusal('The order needs a number and its lines.')
+  const [MemberID, CardID, CardIdx] = [form.MemberID, form.CardID, form.CardIdx].map((key) => String(key ?? ''))
+  const store = findStore(data, form.StoreID)
+  const edited = { ServicePaperNO: String(ServicePaperNO), JSON: snapshot, Type, MemberID, CardID, CardIdx }
+  const held = UpdateFlag === 'U' ? heldOrderOf(data, form.PaperNO) : undefined
+  if (held) return { PaperNO: Object.assign(held, edited).PaperNO }
+  // After a broken connection the same order arrives again.
+  const twin = data.heldOrders.find(
+    (order) =>
+      isWaiting(order) &&
+      order.StoreID === store.StoreID &&
+      order.ServicePaperNO === edited.ServicePaperNO &&
+      order.JSON === snapshot,
+  )
+  if (twin) return { PaperNO: twin.PaperNO }
+  const CreateDate = storeTime(store)
+  const PaperNO = newPaperNO(data, CreateDate)
+  const by = { StoreID: store.StoreID, EmployeeID: employee.EmployeeID, CreateDate }
+  data.heldOrders.push({ PaperNO, ...by, ...edited, OrderPaperNO: '' })
+  return { PaperNO }
+})
+
+answerPost('APP_MakeOrderModify', ({ UpdateFlag, PaperNO }, data) => {
+  if (UpdateFlag !== 'D') throw new Refusal('A parked order can only be deleted here.')
+  data.heldOrders = data.heldOrders.filter((order) => !isWaiting(order) || !isSame(order.PaperNO, PaperNO))
+})

@@ -1,0 +1,79 @@
+import { cents, subtract, sum } from '../amounts'
+import { isSame } from '../filters'
+import { numberOf, rowsOf } from '../forms'
+import type { NewLine } from '../ledger/draft'
+import { LINE, type ComboPart, type MerchantData } from '../model'
+import { answerPost, type Caller, type Parameters } from '../server'
+import { settingOf } from '../settings/settings'
+import { findStore } from '../settings/stores'
+import { today } from '../storeTime'
+import { itemOf, quantityOf, sell, serversOf, wholeCents } from './posted'
+
+const PART = ['GoodsID', 'GoodsQty', 'GoodsTotal', 'GoodsSKU', 'GoodsSKUKV', 'GoodsGroupDesc', 'MainOrderIdx']
+
+/** The dishes of a combo: those that always belong to it, and those that were chosen. */
+const comboOf = (data: MerchantData, form: Parameters, OrderIdx: unknown): ComboPart[] =>
+  ['ComboMust', 'ComboChoose'].flatMap((prefix) =>
+    rowsOf(form, PART, prefix)
+      .filter(({ MainOrderIdx }) => isSame(MainOrderIdx, OrderIdx))
+      .map((part) => {
+        const { RelContentID, RelContentName } = itemOf(data, 'Goods', part.GoodsID)
+        return {
+          RelContentID,
+          RelContentDesc: RelContentName,
+          GroupDesc: part.GoodsGroupDesc ?? '',
+          Number: quantityOf(part.GoodsQty),
+          SalePrice: cents(numberOf(part.GoodsTotal)),
+          SKU: part.GoodsSKU ?? '',
+          SKUKV: part.GoodsSKUKV ?? '',
+        }
+      }),
+  )
+
+const LINE_FIELDS = ['ID', 'Qty', 'Total', 'OrigPrice', 'Extracharge', 'Memo', 'SKU', 'SKUKV', 'OrderIdx']
+
+function linesOf(data: MerchantData, { employee }: Caller, form: Parameters): NewLine[] {
+  const Type = settingOf(data, 'SysVersion') === 'canyin' ? LINE.dish : LINE.goods
+  const rows = rowsOf(form, LINE_FIELDS, 'Goods')
+  const prices = wholeCents(rows.map(({ Total }) => Total))
+  return rows.map((row, index) => {
+    // Barcode tills send the whole key of the cart's line.
+    const { Price: _, ...item } = itemOf(data, 'Goods', String(row.ID).replace(/^goods_/, ''))
+    const combo = comboOf(data, form, row.OrderIdx)
+    const servers = serversOf(data, form, 'Goods', row.OrderIdx)
+    return {
+      ...item,
+      Type,
+      Number: quantityOf(row.Qty),
+      SalePrice: prices[index]!,
+      OrigPrice: cents(numberOf(row.OrigPrice)),
+      Extracharge: numberOf(row.Extracharge),
+      Memo: row.Memo ?? '',
+      SKU: String(row.SKU ?? ''),
+      SKUKV: String(row.SKUKV ?? ''),
+      ...(combo.length && { combo }),
+      // The counter of a restaurant credits whoever takes the order.
+      servers: servers.length ? servers : [{ EmployeeID: employee.EmployeeID }],
+    }
+  })
+}
+
+/** Restaurants call a number when an order is ready. They begin anew every day. */
+function nextToCall(data: MerchantData, StoreID: unknown) {
+  if (settingOf(data, 'SysVersion') !== 'canyin') return 0
+  const store = findStore(data, StoreID)
+  const latest = data.orders.findLast((order) => order.StoreID === store.StoreID && order.SeqOrderNO)
+  return latest?.ChargeDay === today(store) ? latest.SeqOrderNO + 1 : numberOf(settingOf(data, 'SeqOrderNOStart')) || 1
+}
+
+answerPost('APP_TradeGoodsOrderAdd_v2', (form, data, caller) => {
+  const lines = linesOf(data, caller, form)
+  const listPrice = sum(...lines.map(({ OrigPrice }) => OrigPrice))
+  const GoodsDiscount = Math.max(0, subtract(listPrice, ...lines.map(({ SalePrice }) => SalePrice)))
+  const { PaperNO, Tag } = sell(data, caller, form, lines, {
+    Memo: form.Memo ?? '',
+    GoodsDiscount,
+    SeqOrderNO: nextToCall(data, form.StoreID),
+  })
+  return { OrderPaperNO: PaperNO, OrderTag: Tag }
+})

@@ -1,0 +1,118 @@
+// What the posts of all tills have in common.
+
+import Decimal from 'decimal.js'
+import { cents, subtract, sum } from '../amounts'
+import { isSame } from '../filters'
+import { numberOf, rowsOf } from '../forms'
+import { equalShare } from '../ledger/shares'
+import type { NewLine, Sale } from '../ledger/draft'
+import type { Server } from '../ledger/credits'
+import { recordSale } from '../ledger/sales'
+import { findMember } from '../members/members'
+import { PAY_CODES, type Employee, type MerchantData, type Order, type Payments } from '../model'
+import { heldOrderOf } from '../orders/heldOrders'
+import { Refusal, type Caller, type Parameters } from '../server'
+import { findStore } from '../settings/stores'
+import { findEmployee } from '../staff/employees'
+import { storeTime } from '../storeTime'
+
+/** Some tills send fractions of a cent. In whole cents, the amounts add up to what they did, and others stay as they are. */
+export function wholeCents(amounts: unknown[]): number[] {
+  let exact = new Decimal(0)
+  return amounts.map((amount) => {
+    const before = exact
+    exact = exact.plus(numberOf(amount))
+    return subtract(cents(exact), cents(before))
+  })
+}
+
+/** What was paid in each way. Some posts name a way in their own manner. */
+export function paymentsOf(form: Parameters, named: { [Code in keyof Payments]: unknown } = {}): Payments {
+  const given: Parameters = { DebitCard: form.Consume, ...form, ...named }
+  const amounts = wholeCents(PAY_CODES.map((code) => given[code]))
+  return Object.fromEntries(PAY_CODES.map((code, index) => [code, amounts[index]]).filter(([, amount]) => amount))
+}
+
+export function quantityOf(value: unknown) {
+  const quantity = numberOf(value)
+  if (quantity <= 0) throw new Refusal('A quantity must be above zero.')
+  return quantity
+}
+
+const CREDIT = [
+  ...['SaleCommission', 'SaleCommissionType', 'WorkCommission', 'WorkCommissionType'],
+  ...['AssignWorkCommission', 'AssignWorkCommissionType', 'ExtWorkCommission'],
+  ...['IsAssign', 'WorkStationType', 'TipAmount'],
+]
+
+export type Kind = 'Service' | 'Goods'
+
+/** Who is credited on a line. What the till leaves out is the catalogue's. */
+export function serversOf(data: MerchantData, form: Parameters, kind: Kind, OrderIdx: unknown): Server[] {
+  const servers = rowsOf(form, ['ID', 'OrderIdx', ...CREDIT], `${kind}Employee`)
+    .filter((row) => isSame(row.OrderIdx, OrderIdx))
+    .map(({ ID, ...row }): Server => {
+      const given = CREDIT.filter((field) => (row[field] ?? '') !== '')
+      const figures = Object.fromEntries(given.map((field) => [field, numberOf(row[field])]))
+      return { EmployeeID: findEmployee(data, ID).EmployeeID, ...figures }
+    })
+  if (kind === 'Goods') return servers
+  // On services, tills name the whole of what the sale earns for everybody.
+  const share = ({ SaleCommission = 0 }: Server) => equalShare(SaleCommission, servers.length)
+  return servers.map((server) => ({ ...server, SaleCommission: share(server) }))
+}
+
+/** What a line sells, even if it was taken out of the catalogue while the order was made. */
+export function itemOf({ services, goods }: MerchantData, kind: Kind, id: unknown) {
+  const service = kind === 'Service' && services.find(({ ProjectID }) => isSame(ProjectID, id))
+  if (service) return { RelContentID: service.ProjectID, RelContentName: service.ProjectDesc, Price: service.Price }
+  const item = kind === 'Goods' && goods.find(({ GoodsID }) => isSame(GoodsID, id))
+  if (item) return { RelContentID: item.GoodsID, RelContentName: item.GoodsDesc, Price: item.Price }
+  throw new Refusal('This was never in the catalogue.')
+}
+
+const MOMENT = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/
+
+/** Books a sale, and closes the parked order that it continues. */
+export function sell(
+  data: MerchantData,
+  { employee }: Caller,
+  form: Parameters,
+  lines: NewLine[],
+  more: Partial<Sale> = {},
+): Order {
+  const store = findStore(data, form.StoreID)
+  const moment = String(form.OrderDate ?? form.CreateDate)
+  const TipAmount = cents(numberOf(form.TipAmount))
+  const tips = lines.flatMap(({ servers = [] }) => servers.map((server) => server.TipAmount))
+  if (sum(...tips) > TipAmount) throw new Refusal('More tips are shared out than were given.')
+  const held = heldOrderOf(data, form.MakeOrder_PaperNO)
+  const order = recordSale(data, {
+    StoreID: store.StoreID,
+    EmployeeID: employee.EmployeeID,
+    CreateDate: MOMENT.test(moment) ? moment : storeTime(store),
+    MemberID: form.MemberID ? findMember(data, form.MemberID).MemberID : '',
+    payments: paymentsOf(form),
+    TipAmount,
+    lines,
+    ...more,
+  })
+  if (held) held.OrderPaperNO = order.PaperNO
+  return order
+}
+
+/**
+ * For posts that name the second in which they were sent. When the connection breaks before the answer is there, such a
+ * post can arrive again: the same words within a minute are the same sale, and get the same answer.
+ */
+export function onlyOnce<Reply>(answer: (form: Parameters, data: MerchantData, caller: Caller) => Reply) {
+  const latest = new WeakMap<Employee, { post: string; at: number; reply: Reply }>()
+  return (form: Parameters, data: MerchantData, caller: Caller) => {
+    const post = JSON.stringify(form)
+    const last = latest.get(caller.employee)
+    if (last?.post === post && Date.now() - last.at < 60_000) return last.reply
+    const reply = answer(form, data, caller)
+    latest.set(caller.employee, { post, at: Date.now(), reply })
+    return reply
+  }
+}

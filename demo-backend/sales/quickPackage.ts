@@ -1,0 +1,94 @@
+import { cents, sum } from '../amounts'
+import { rowsOf } from '../forms'
+import type { Server } from '../ledger/credits'
+import { LINE, SALE, type Content, type MerchantData, type PackageProduct } from '../model'
+import { answerPost, type Parameters } from '../server'
+import { wordsOf } from '../words'
+import { itemOf, onlyOnce, quantityOf, sell, serversOf, wholeCents, type Kind } from './posted'
+
+const QUICK_PACKAGE = 'QUICKPACKAGE'
+
+/** The product of all packages that are put together on the spot. Like the quick card, it is not in the catalogue. */
+function quickPackage(data: MerchantData): PackageProduct {
+  const known = data.packageProducts.find(({ CardID }) => CardID === QUICK_PACKAGE)
+  if (known) return known
+  const product: PackageProduct = {
+    CardID: QUICK_PACKAGE,
+    CardDesc: wordsOf(data)('自选次卡', 'Custom package'),
+    CateNO: '',
+    SalePrice: 0,
+    OrigPrice: 0,
+    SaleCommission: 0,
+    SaleCommissionType: 3,
+    CalcATV: 1,
+    FirstConsumeDate: 0,
+    SalePriceWorkCommissionType: 0,
+    SaleTag: SALE.deleted,
+    services: [],
+    goods: [],
+  }
+  data.packageProducts.push(product)
+  return product
+}
+
+/** A use is worth what was paid for it. The service's own rate tells how much of that is earned, or what instead. */
+function useRule({ services }: MerchantData, ContentID: string, price: number) {
+  const service = services.find(({ ProjectID }) => ProjectID === ContentID)
+  if (!service) return {}
+  const { WorkCommission, WorkCommissionType } = service
+  const LEWorkCommission = WorkCommissionType % 2 ? WorkCommission : price
+  const later = { GEEnabled: 0, GENumber: 0, GEWorkCommission: 0, GEWorkCommissionType: WorkCommissionType } as const
+  return { LENumber: 0, LEWorkCommission, LEWorkCommissionType: WorkCommissionType, ...later }
+}
+
+function contentOf(data: MerchantData, kind: Kind, { ID, Qty, Total }: Parameters): Content {
+  const { RelContentID: ContentID } = itemOf(data, kind, ID)
+  const Number = quantityOf(Qty)
+  return {
+    ContentID,
+    ContentType: kind === 'Service' ? 2 : 1,
+    GroupNO: '',
+    Number,
+    NumberEnabled: 0,
+    EndDays: 0,
+    EndDaysType: 1,
+    EndDaysEnabled: 1,
+    ExtWorkCommission: 0,
+    ...(kind === 'Service' && useRule(data, ContentID, cents(Total / Number))),
+  }
+}
+
+/** Everybody once for each type: the items were credited one by one, the package is one line. */
+function together(servers: Server[]) {
+  const all = new Map<string, Server>()
+  for (const { EmployeeID, SaleCommission, SaleCommissionType } of servers) {
+    const key = `${EmployeeID} ${SaleCommissionType}`
+    const earned = sum(all.get(key)?.SaleCommission, SaleCommission)
+    all.set(key, { EmployeeID, SaleCommission: earned, ...(SaleCommissionType && { SaleCommissionType }) })
+  }
+  return [...all.values()]
+}
+
+answerPost(
+  'APP_V2MemberAddPackageGoods',
+  onlyOnce((form, data, caller) => {
+    const { CardID, CardDesc } = quickPackage(data)
+    const items = (['Service', 'Goods'] as const).flatMap((kind) =>
+      rowsOf(form, ['ID', 'Qty', 'Total', 'Memo', 'OrderIdx'], kind).map((row) => ({ kind, row })),
+    )
+    const line = {
+      Type: LINE.package,
+      RelContentID: CardID,
+      RelContentName: CardDesc,
+      CardID,
+      SalePrice: sum(...wholeCents(items.map(({ row }) => row.Total))),
+      Memo: items
+        .map(({ row }) => row.Memo)
+        .filter(Boolean)
+        .join(', '),
+      contents: items.map(({ kind, row }) => contentOf(data, kind, row)),
+      servers: together(items.flatMap(({ kind, row }) => serversOf(data, form, kind, row.OrderIdx))),
+    }
+    return { OrderPaperNO: sell(data, caller, form, [line]).PaperNO, TimesID: CardID }
+  }),
+)

@@ -1,0 +1,45 @@
+import { multiply } from '../amounts'
+import { numberOf, rowsOf } from '../forms'
+import type { NewLine } from '../ledger/draft'
+import { LINE, type MerchantData } from '../model'
+import { answerPost, type Parameters } from '../server'
+import { itemOf, onlyOnce, quantityOf, sell, serversOf, wholeCents } from './posted'
+
+const FIELDS = ['ID', 'Qty', 'Total', 'Extracharge', 'Memo', 'OrderIdx', 'DMCode']
+
+function linesOf(data: MerchantData, form: Parameters): NewLine[] {
+  const rows = (['Service', 'Goods'] as const).flatMap((kind) =>
+    rowsOf(form, FIELDS, kind).map((row) => ({ row, kind })),
+  )
+  const prices = wholeCents(rows.map(({ row }) => row.Total))
+  return rows
+    .map(({ kind, row }, index) => {
+      const { Price, ...item } = itemOf(data, kind, row.ID)
+      const Number = quantityOf(row.Qty)
+      return {
+        ...item,
+        Type: kind === 'Service' ? LINE.service : LINE.goods,
+        Idx: numberOf(row.OrderIdx),
+        Number,
+        OrigPrice: multiply(Price, Number),
+        SalePrice: prices[index]!,
+        Extracharge: numberOf(row.Extracharge),
+        Memo: row.Memo ?? '',
+        DMCode: row.DMCode || undefined,
+        servers: serversOf(data, form, kind, row.OrderIdx),
+      }
+    })
+    .sort((a, b) => a.Idx - b.Idx)
+}
+
+answerPost(
+  'App_V2OSOrderAdd',
+  onlyOnce((form, data, caller) => {
+    const { NonMemberUserName = '', NonMemberMobile = '' } = form
+    const { PaperNO, lines } = sell(data, caller, form, linesOf(data, form), { NonMemberUserName, NonMemberMobile })
+    for (const voucher of data.vouchers) {
+      if (lines.some(({ DMCode }) => DMCode === voucher.Code)) voucher.RelPaperNO = PaperNO
+    }
+    return { OrderPaperNO: PaperNO }
+  }),
+)

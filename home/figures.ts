@@ -1,0 +1,15 @@
+import { priceText } from '@/controls/numbers/priceText'
+import type { Amount } from '@/core/money'
+
+/** A number that people look at every day. */
+export interface Figure {
+  label: string
+  /** Money, shown with two decimals; 0.00 while there is none. */
+  amount?: Amount
+  /** Anything else: a plain number, or several as "3 / 5". */
+  count?: number | string
+  /** Opens the report behind the figure. */
+  open?: () => void
+}
+
+export const figureText = ({ amount, count }: Figure) => (count === undefined ? priceText(amount) : String(count))

@@ -1,0 +1,27 @@
+import { $frame } from '@/core/frame'
+import type { Amount } from '@/core/money'
+import { $session } from '@/core/session'
+import type { Period } from '../usePeriodFigures'
+import type { getTradeFigures } from './tradeFigures'
+
+/** What the signed-in employee has achieved. */
+export interface OwnPerformance {
+  WorkCommissionTotalAmount3_4: Amount
+  SaleCommissionTotalAmount3_4: Amount
+  WorkCashTotalAmount: Amount
+  WorkCommissionItem: Amount
+  Member: number
+  NonMember: number
+  Items: number
+}
+
+export const getOwnPerformance = (period: Period) =>
+  $frame.getDataObjectData<OwnPerformance>('App_V2HomeR3Dos2', period)
+
+/** The takings and customers of the store that the user works in. */
+type StorePerformance = Awaited<ReturnType<typeof getTradeFigures>> & { WorkCommissionTotalAmount3_4: Amount }
+
+export async function getStorePerformance(period: Period) {
+  const { storeID } = await $session.getSession()
+  return $frame.getDataObjectData<StorePerformance>('App_V2HomeRole1Data', { StoreID: storeID, ...period })
+}

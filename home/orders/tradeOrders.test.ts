@@ -1,0 +1,35 @@
+import { expect, it } from 'vitest'
+import { groupOrders, type TradeOrderRow } from './tradeOrders'
+
+const row = (PaperNO: string, PaperID: string, fields: Partial<TradeOrderRow> = {}) =>
+  ({ PaperNO, PaperID, ...fields }) as TradeOrderRow
+
+it('keeps the lines of an order together over pages, each once, with its latest state', () => {
+  const first = groupOrders([row('A', 'A-1'), row('B', 'B-1', { OrderTag: 20 })])
+  const second = groupOrders(
+    [row('B', 'B-1', { OrderTag: 0 }), row('B', 'B-2', { OrderTag: 0 }), row('C', 'C-1')],
+    first,
+  )
+  expect(
+    second.map(({ PaperNO, OrderTag, lines }) => [PaperNO, OrderTag, lines.map(({ PaperID }) => PaperID)]),
+  ).toEqual([
+    ['B', 0, ['B-1', 'B-2']],
+    ['C', undefined, ['C-1']],
+  ])
+})
+
+it('sorts the chosen parts of a combo by their choice', () => {
+  const parts = [
+    { RelContentDesc: 'Rice', GroupDesc: 'Side' },
+    { RelContentDesc: 'Tea', groupDesc: 'Drink' },
+    { RelContentDesc: 'Egg' },
+    { RelContentDesc: 'Salad', GroupDesc: 'Side' },
+  ]
+  const [order] = groupOrders([
+    row('A', 'A-1', { ComboChooseGoodsJSON: JSON.stringify(parts), ComboMustGoodsJSON: 'none' }),
+  ])
+  const { ComboChooseGoods, ComboMustGoods } = order!.lines[0]!
+  const names = [...ComboChooseGoods].map(([group, items]) => [group, ...items.map((item) => item.RelContentDesc)])
+  expect(names).toEqual([['Side', 'Rice', 'Salad'], ['Drink', 'Tea'], ['', 'Egg']]) // prettier-ignore
+  expect(ComboMustGoods).toEqual([])
+})

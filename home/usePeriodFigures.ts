@@ -1,0 +1,59 @@
+import { computed } from 'vue'
+import { useLoaded } from '@/controls/stores/useLoaded'
+import { CalendarClass } from '@/core/calendar'
+import { translate } from '@/core/language'
+import type { HomeDate } from '@/core/tempPrefs'
+
+/** A range as backend calls and reports take it. */
+export type Period = { BegDate: string; EndDate: string }
+
+/** Today, this and last week, this and last month, this year. */
+const PERIODS = [1, 20, 21, 30, 31, 50]
+const THIS_MONTH = 30
+
+interface PeriodOptions {
+  /** The range at the start: this month, unless it is given. */
+  start?: HomeDate
+  /** Handed each range that the user picks, in the form of `start`. */
+  remember?: (range: HomeDate) => void
+}
+
+/**
+ * Figures of a range that the user picks. `load` asks for them, and so does every change of the range; after a failure
+ * the last ones stay.
+ */
+export function usePeriodFigures<Figures extends object>(
+  ask: (period: Period) => Promise<Figures>,
+  { start = { quickType: THIS_MONTH }, remember }: PeriodOptions = {},
+) {
+  const calendar = new CalendarClass({ showQuickType: PERIODS, ...start }, ({ quickType }) => {
+    remember?.(quickType ? { quickType } : { defaultDate: calendar.getDate() })
+    void load()
+  })
+
+  function period(): Period {
+    const [BegDate, EndDate] = calendar.getDate()
+    return { BegDate, EndDate }
+  }
+
+  const {
+    loaded: figures,
+    failed,
+    load,
+  } = useLoaded(
+    () => ask(period()),
+    () => ({ text: translate('common.loading') }),
+  )
+
+  return {
+    figures,
+    failed,
+    /** Nothing has been loaded yet. */
+    waiting: computed(() => !figures.value && !failed.value),
+    /** For a `RangeButton`. */
+    calendar,
+    load,
+    /** What a tap on a figure does: its report opens with the range on screen. */
+    report: (open: (period: Period) => void) => () => open(period()),
+  }
+}

@@ -1,0 +1,16 @@
+import { shallowRef } from 'vue'
+import type { BadgeCounts } from '@/core/badge'
+import { useShellEvent } from '@/core/shell'
+import type { ToolbarEntry } from '@/core/toolbarCatalogue'
+import { $toolbar_config } from '@/core/toolbarConfig'
+
+/** What waits behind an entry of the workbench, as the home last told. */
+export function useToolbarBadges() {
+  const badgeData = shallowRef<BadgeCounts>({})
+  useShellEvent<BadgeCounts | undefined>('event_toolbar_badge', (counts = {}) => (badgeData.value = counts))
+
+  return ({ url }: ToolbarEntry) => {
+    const field = $toolbar_config.getToolbarBadgeField(url)
+    return field ? Number(badgeData.value[field]) || 0 : 0
+  }
+}
