@@ -12,7 +12,7 @@ const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.l
 const ms = (value) => `${value.toFixed(1)} ms`
 
 installPackages()
-const build = await run('vite', ['build', '--logLevel', 'warn', '--mode', 'test', '--outDir', FOLDER])
+const build = await run('vite', ['build', '--bypass-lock', '--logLevel', 'warn', '--mode', 'test', '--outDir', FOLDER])
 if (build.code) process.exit(build.code)
 
 const server = await preview({ logLevel: 'error', build: { outDir: FOLDER }, preview: { port: 0 } })

@@ -10,8 +10,8 @@ const checks = [
   ['Types', 'vue-tsc', ['--noEmit']],
   ['Texts', 'scripts/checkTexts.mjs', []],
   ['Unit tests', 'vitest', ['run']],
-  ['Build', 'vite', ['build', '--logLevel', 'warn']],
-  ['Build for the browser tests', 'vite', ['build', '--logLevel', 'warn', '--mode', 'test', '--outDir', 'dist-test']],
+  ['Build', 'vite', ['build', '--bypass-lock', '--logLevel', 'warn']],
+  ['Build for the browser tests', 'vite', ['build', '--bypass-lock', '--logLevel', 'warn', '--mode', 'test', '--outDir', 'dist-test']],
 ]
 
 const started = Date.now()

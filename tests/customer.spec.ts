@@ -1,5 +1,6 @@
 import { expect, test, type Page } from './test'
 import { accounts } from '../demo-backend/accounts'
+import { ask } from './askBackend'
 import { inPage, shown } from './inPage'
 import { logInAs } from './logIn'
 
@@ -12,13 +13,6 @@ async function open(page: Page, MemberID = '') {
   return shown(page, 'sale')
 }
 
-/** What the backend answers to the user who is signed in. */
-async function ask(page: Page, name: string, params: Record<string, string | number> = {}) {
-  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('session')!).token)
-  const reply = await page.request.get(`/fastApi/apiGet/query/${name}`, { params, headers: { Authorization: token } })
-  return (await reply.json()).data.StdQuery
-}
-
 test('keeps the customer’s signature as a picture', async ({ page }) => {
   const sale = await open(page)
   await sale.getByRole('button', { name: 'Sign' }).click()
@@ -27,9 +21,9 @@ test('keeps the customer’s signature as a picture', async ({ page }) => {
   await expect(page.getByText('Please add a signature first')).toBeVisible()
   await sale.locator('canvas').hover({ position: { x: 50, y: 100 } })
   await page.mouse.down()
-  await sale.locator('canvas').hover({ position: { x: 200, y: 250 } })
+  await page.mouse.move(250, 500, { steps: 10 })
+  await page.mouse.move(320, 380, { steps: 10 })
   await page.mouse.up()
-  await page.screenshot({ path: '/tmp/5234/sign.png' })
   await confirm.click()
   await expect(confirm).toBeHidden()
   const picture = sale.getByRole('img', { name: 'Signature' })
@@ -50,7 +44,7 @@ test('asks who a walk-in customer is, until the merchant no longer wants to know
   const record = sale.getByRole('checkbox', { name: 'Save guest information' })
   const stored = async () => {
     const settings = await ask(page, 'App_V2Config')
-    return settings.find(({ Code }: { Code: string }) => Code === 'OutsiderUserInfo').Value
+    return settings.find(({ Code }) => Code === 'OutsiderUserInfo').Value
   }
   await expect(record).toBeChecked()
   await record.click()
@@ -61,17 +55,16 @@ test('asks who a walk-in customer is, until the merchant no longer wants to know
   await page.getByRole('button', { name: 'Keep saving' }).click()
   await expect(record).toBeChecked()
   await expect.poll(stored).toBe('1')
-  await page.screenshot({ path: '/tmp/5234/walkin.png' })
 })
 
 test('lets a member choose the card that pays', async ({ page }) => {
   const members = await ask(page, 'App_V2AllMember', { start: 0, length: 100 })
-  const { MemberID } = members.find(({ DebitCard_Balance }: { DebitCard_Balance: number }) => DebitCard_Balance > 0)
+  const { MemberID } = members.find(({ DebitCard_Balance }) => DebitCard_Balance > 0)
   const [card] = await ask(page, 'APP_MemberDebitCard', { MemberID })
   const sale = await open(page, MemberID)
   const choose = sale.getByRole('button', { name: 'Choose a card' })
   await choose.click()
-  await page.screenshot({ path: '/tmp/5234/cards.png' })
+  await expect(sale.getByText('Select a prepaid card')).toBeVisible()
   await sale.getByRole('button', { name: card.CardDesc }).first().click()
   await expect(sale.getByTestId('answer')).toContainText(`${card.CardID}_${card.Idx}`)
   await choose.click()

@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, test, type Page } from './test'
 import { pinyin } from 'pinyin-pro'
 import type { ShellTest } from '../shell/testControls'
 import { inPage, openTestWindow, shown } from './inPage'
@@ -95,6 +95,7 @@ test('a filter searches at once, a second tap takes it away, and the back key cl
   ])
   await page.keyboard.press('Escape')
   await expect(panel).toBeHidden()
+  await expect(picker.getByRole('button', { name: 'Filter' })).toBeFocused()
   await picker.getByRole('button', { name: 'Back' }).click()
   await expect(page.locator('iframe[title=cutsom_member_select_index]')).toHaveCount(0)
 })

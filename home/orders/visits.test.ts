@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { dayjs } from '@/core/dates'
 import { employeeFigures, formatOrderCreateTime, normalizeOrderRows, onePerVisit, type Visit } from './visits'
 
 const record = (fields: Partial<Visit>) => ({ RowID: 'ann-1', OrderTag: 0, ...fields }) as Visit
@@ -50,5 +51,5 @@ it.each([
   { made: 'soon', text: 'soon' },
   { made: '', text: '' },
 ])('tells when $made was', ({ made, text }) => {
-  expect(formatOrderCreateTime(made, new Date('2026-05-03T12:00:00'))).toBe(text)
+  expect(formatOrderCreateTime(made, dayjs('2026-05-03T12:00:00'))).toBe(text)
 })

@@ -1,27 +1,15 @@
+import { creditFigures, type EmployeeCredit } from '@/checkout/employees/creditFigures'
 import { dedupeTipLines } from '@/checkout/tipRules'
 import { dayjs } from '@/core/dates'
 import { $frame } from '@/core/frame'
 import { readAmount, type Amount } from '@/core/money'
 import { $session, type Code } from '@/core/session'
+import { storeNow } from '@/core/storeClock'
 import { parseJsonArray } from './jsonList'
 
-/** What an employee is credited with on a line. Types 1 and 2 are commissions, all others performance. */
-export interface EmployeeLine {
+export interface EmployeeLine extends EmployeeCredit {
   EmployeeRowID: string
   EmployeeName: string
-  /** 1: the customer asked for this employee. */
-  IsAssign: number
-  WorkCommission?: Amount
-  WorkCommissionType?: number
-  AssignWorkCommission?: Amount
-  AssignWorkCommissionType?: number
-  ExtWorkCommission?: Amount
-  GEWorkCommission?: Amount
-  GEWorkCommissionType?: number
-  WorkCommissionItem?: Amount
-  SaleCommission?: Amount
-  SaleCommissionType?: number
-  TipAmount?: Amount
 }
 
 export interface VisitLine {
@@ -109,10 +97,10 @@ export async function listVisits(start: number, length: number) {
 }
 
 /** How long ago, for a day; after that, when. A text that is no date stays as it is. */
-export function formatOrderCreateTime(value: string | undefined, now = new Date()) {
+export function formatOrderCreateTime(value: string | undefined, now = storeNow()) {
   const time = dayjs(value)
   if (!value || !time.isValid()) return value ?? ''
-  return dayjs(now).diff(time, 'hour') < 24 ? time.from(now) : time.format('YYYY-MM-DD HH:mm')
+  return now.diff(time, 'hour') < 24 ? time.from(now) : time.format('YYYY-MM-DD HH:mm')
 }
 
 /** The texts below `order-home`, and what the older order tab calls the same below `homeTabs.order`. */
@@ -142,39 +130,11 @@ export const OLDER_TEXTS = {
 }
 export type VisitText = keyof typeof OLDER_TEXTS
 
-export interface EmployeeFigure {
-  /** Nothing for a surcharge's share that stands alone. */
-  label?: VisitText | 'tip'
-  amount: Amount
-}
-
-const isSet = (amount: Amount) => !readAmount(amount).isZero()
 export const isAbove0 = (amount: Amount) => readAmount(amount).gt(0)
 
-/** What an employee earns on a line, as far as there is anything. */
-export function employeeFigures(employee: EmployeeLine): EmployeeFigure[] {
-  const { IsAssign, WorkCommission, AssignWorkCommission, ExtWorkCommission, TipAmount } = employee
-  const word = (type: number | undefined, commission: VisitText, performance: VisitText) =>
-    type === 1 || type === 2 ? commission : performance
-  const own: EmployeeFigure = IsAssign
-    ? {
-        label: word(employee.AssignWorkCommissionType, 'assignedLaborCommission', 'assignedLaborPerformance'),
-        amount: AssignWorkCommission,
-      }
-    : { label: word(employee.WorkCommissionType, 'laborCommission', 'laborPerformance'), amount: WorkCommission }
-  const figures: EmployeeFigure[] = [
-    own,
-    { label: isSet(WorkCommission) ? 'surchargeLaborPerformance' : undefined, amount: ExtWorkCommission },
-    {
-      label: word(employee.GEWorkCommissionType, 'extraLaborCommission', 'extraLaborPerformance'),
-      amount: employee.GEWorkCommission,
-    },
-    { label: 'itemCommission', amount: employee.WorkCommissionItem },
-    {
-      label: word(employee.SaleCommissionType, 'salesCommission', 'salesPerformance'),
-      amount: employee.SaleCommission,
-    },
-    { label: 'tip', amount: isAbove0(TipAmount) ? TipAmount : 0 },
-  ]
-  return figures.filter(({ amount }) => isSet(amount))
-}
+/** What an employee earns on a line. A surcharge's share that stands without one of the work has no name. */
+export const employeeFigures = (employee: EmployeeLine) =>
+  creditFigures(employee).map(({ label, amount }) => {
+    const isAlone = label === 'surchargeLaborPerformance' && readAmount(employee.WorkCommission).isZero()
+    return { label: isAlone ? undefined : label, amount }
+  })
