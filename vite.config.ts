@@ -8,9 +8,11 @@ import { kitSides } from './build/kitSides.ts'
 import { pages } from './build/pages.ts'
 import { texts } from './build/texts.ts'
 
+const root = fileURLToPath(new URL('.', import.meta.url))
+
 export default defineConfig(({ mode }) => ({
   plugins: [kitSides(), pages(), vue(), components(), texts(), demoBackend()],
-  resolve: { alias: { '@': fileURLToPath(new URL('.', import.meta.url)) } },
+  resolve: { alias: { '@': root } },
   publicDir: 'widget/public',
   define: {
     // What helps tests and developers, and must never reach a shop.
@@ -23,7 +25,7 @@ export default defineConfig(({ mode }) => ({
     modulePreload: { polyfill: false },
     assetsDir: 'app',
     chunkSizeWarningLimit: 1000,
-    rolldownOptions: { checks: { pluginTimings: false }, output: { codeSplitting: { groups: chunkGroups } } },
+    rolldownOptions: { checks: { pluginTimings: false }, output: { codeSplitting: { groups: chunkGroups(root) } } },
   },
   test: {
     include: ['**/*.test.ts'],

@@ -1,3 +1,5 @@
+import type { Rolldown } from 'vite'
+
 /** The kit's controls that nearly every page shows. The others are loaded by the pages that use them. */
 const COMMON_CONTROLS = [
   'badge',
@@ -16,29 +18,40 @@ const COMMON_CONTROLS = [
   'tag',
   'toast',
 ]
-
-/** Parts of the core that pages load when they need them. */
-const LOADED_LATER = /\/core\/(storeTimeZoneRules|timeZoneTable|overseasMarketingCatalog)\.ts$/
+const KIT_HELPERS = ['composables', 'locale', 'style', 'utils', 'vue-tsx-shim']
 
 const controlOf = (id: string) => /\/vant\/es\/([a-z-]+)\/(?!lang\/)/.exec(id)?.[1]
 
-const HELPERS = ['composables', 'locale', 'style', 'utils', 'vue-tsx-shim']
+/** What a document loads before it knows its page, but for the kit, which names all controls in one place. */
+function findShared(context: Rolldown.ChunkingContext, id: string, found = new Set<string>()) {
+  if (found.has(id) || id.includes('/vant/es/')) return found
+  found.add(id)
+  for (const next of context.getModuleInfo(id)?.importedIds ?? []) findShared(context, next, found)
+  return found
+}
 
 /**
- * One chunk holds what all pages share: it is loaded ahead of every page, so it has to stay small. Each rarer control
- * is a chunk of its own, because pages combine them in all ways.
+ * What all pages share is loaded ahead of every page, so it has to stay small. Vue is apart, since the shell needs it
+ * alone. Each rarer control is a chunk of its own, because pages combine them in all ways.
  */
-export const chunkGroups = [
-  // The shell needs this much of it.
-  { name: 'vue', test: /\/node_modules\/(vue|@vue)\/|vite\/preload-helper/, priority: 1 },
-  {
-    name: 'core',
-    minShareCount: 2,
-    test: (id: string) => {
-      const control = controlOf(id)
-      if (control) return COMMON_CONTROLS.includes(control) || HELPERS.includes(control)
-      return !LOADED_LATER.test(id) && /\/node_modules\/(vant|@vant|dayjs|decimal\.js)\/|\/core\//.test(id)
+export function chunkGroups(root: string) {
+  let shared: Set<string> | undefined
+
+  function isShared(id: string, context: Rolldown.ChunkingContext) {
+    const control = controlOf(id)
+    if (control) return COMMON_CONTROLS.includes(control) || KIT_HELPERS.includes(control)
+    shared ??= findShared(context, `${root}core/reserve.ts`)
+    return shared.has(id)
+  }
+
+  // A chunk takes in what it imports, so the order counts.
+  return [
+    { name: 'vue', test: /\/node_modules\/(vue|@vue)\/|vite\/preload-helper/, priority: 3 },
+    {
+      name: (id: string, context: Rolldown.ChunkingContext) => (isShared(id, context) ? 'core' : null),
+      debugName: 'core',
+      priority: 2,
     },
-  },
-  { name: (id: string) => controlOf(id) ?? null, debugName: 'controls' },
-]
+    { name: (id: string) => controlOf(id) ?? null, debugName: 'controls', priority: 1 },
+  ]
+}

@@ -6,9 +6,12 @@ const OPTION = 'van-picker-column__item'
 const closest = ({ target }: Event, selector: string) =>
   target instanceof Element ? target.closest<HTMLElement>(selector) : null
 
+const PRESSED_BY: Record<string, string[]> = { Enter: ['button'], ' ': ['button', 'checkbox', 'radio'] }
+
 function press(event: KeyboardEvent) {
   const button = event.target as HTMLElement
-  if (button.getAttribute('role') !== 'button' || button instanceof HTMLButtonElement) return
+  const role = button.getAttribute('role') ?? ''
+  if (button instanceof HTMLButtonElement || !PRESSED_BY[event.key]?.includes(role)) return
   event.preventDefault()
   button.click()
 }

@@ -36,13 +36,22 @@ export function toPinyin(text: string | null | undefined, { style }: { style?: s
 }
 toPinyin.STYLE_FIRST_LETTER = 'first_letter'
 
+const known = new Map<string, string[]>()
+
+/** Searched anew at every key, so each name is looked up once. */
+function initialsOf(text: string) {
+  const initials = known.get(text) ?? toPinyin(text, { style: toPinyin.STYLE_FIRST_LETTER })
+  if (dictionary.value) known.set(text, initials)
+  return initials
+}
+
 /** Whether the text contains the search text, or its initials do from the start of a character or word. */
 export function matchesPinyin(text: string | null | undefined, search: string) {
   const searched = (text ?? '').toLowerCase()
   const wanted = search.toLowerCase()
   if (searched.includes(wanted)) return true
   if (!/\p{Script=Han}/u.test(searched)) return false
-  const initials = toPinyin(searched, { style: toPinyin.STYLE_FIRST_LETTER })
+  const initials = initialsOf(searched)
   // Only the first place counts: inside a run of other characters it is no match, whatever follows.
   const place = initials.join('').indexOf(wanted)
   let start = 0

@@ -1,82 +1,127 @@
-// Measures in a browser what people wait for, against the built app, and prints medians and ratios.
-import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs'
+// Measures in a browser what people wait for, against the built app, and prints medians.
+import { readdirSync, statSync } from 'node:fs'
 import { join } from 'node:path'
-import { chromium as browserOf } from '@playwright/test'
-import { preview } from 'vite'
+import { chromium as browsers } from '@playwright/test'
+import { preview, runnerImport } from 'vite'
 import { chromium, installPackages, run } from './prepare.mjs'
 
-const RUNS = 30
 const FOLDER = 'dist-test'
+const OPENINGS = 20
+const WINDOWS = 8
 
 const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
 const ms = (value) => `${value.toFixed(1)} ms`
 
 installPackages()
-const build = await run('vite', ['build', '--bypass-lock', '--logLevel', 'warn', '--mode', 'test', '--outDir', FOLDER])
-if (build.code) process.exit(build.code)
+const build = ['build', '--bypass-lock', '--logLevel', 'warn', '--mode', 'test', '--outDir', FOLDER]
+if ((await run('vite', build)).code) process.exit(1)
 
-const server = await preview({ logLevel: 'error', build: { outDir: FOLDER }, preview: { port: 0 } })
-const address = server.resolvedUrls.local[0]
-const browser = await browserOf.launch({ executablePath: chromium() })
+const server = await preview({ logLevel: 'error', build: { outDir: FOLDER }, preview: { port: 0 }, bypassLock: true })
+const [address] = server.resolvedUrls.local
+const browser = await browsers.launch({ executablePath: chromium() })
 const context = await browser.newContext({ viewport: { width: 390, height: 844 }, reducedMotion: 'reduce' })
 const page = await context.newPage()
 
-/** The time from the call of `open` in the shell's document until the form that it opens has been painted. */
-const openingTimes = async (open, close) => {
-  const times = []
-  for (let index = 0; index < RUNS; index++) {
-    times.push(
-      await page.evaluate(
-        ([open, index]) =>
-          new Promise((resolve) => {
-            const start = performance.timeOrigin + performance.now()
-            window.benchPainted = (moment) => resolve(moment - start)
-            new Function('index', open)(index)
-          }),
-        [open, index],
-      ),
-    )
-    await page.evaluate(([close, index]) => new Function('index', close)(index), [close, index])
-    await page.waitForTimeout(700) // the shell starts its next reserve when the page has come to rest
+async function signIn() {
+  const { accounts, DEMO_PASSWORD } = (await runnerImport('./demo-backend/accounts.ts')).module
+  const data = { mobile: accounts[0].owner, password: DEMO_PASSWORD }
+  const { data: reply } = await (await page.request.post(`${address}userApi/loginMerchantApp`, { data })).json()
+  const session = { token: reply.Token, storeID: reply.StoreID, roleID: reply.RoleID, sysVersion: reply.SysVersion }
+  await page.goto(address)
+  await page.evaluate((text) => localStorage.setItem('session', text), JSON.stringify(session))
+}
+
+async function startToHome() {
+  const start = Date.now()
+  await page.goto(address)
+  await page.frameLocator('iframe[title="frame0"]').getByText('Store revenue').waitFor()
+  return Date.now() - start
+}
+
+/** Runs in the shell's document: from the tap until the form that it opens has been painted. */
+const open = ([way, name]) =>
+  new Promise((resolve) => {
+    const start = performance.timeOrigin + performance.now()
+    window.benchPainted = (moment) => resolve(moment - start)
+    if (way === 'shell') {
+      const home = document.querySelector('iframe[title="homeTabs2_index"]')
+      window.shellOf(home.contentWindow).windows.openWithBar({ name, url: 'bench_form', title: name })
+    } else {
+      const frame = Object.assign(document.createElement('iframe'), { id: name, src: '/tests/bench/bare.html' })
+      frame.style = 'position: fixed; inset: 0; width: 100%; height: 100%; z-index: 9999'
+      document.body.append(frame)
+    }
+  })
+
+const close = ([way, name]) => {
+  const home = document.querySelector('iframe[title="homeTabs2_index"]')
+  if (way === 'shell') window.shellOf(home.contentWindow).windows.close(name)
+  else document.getElementById(name).remove()
+}
+
+/** In turns, so that both meet the machine in the same mood. */
+async function openings() {
+  const times = { shell: [], bare: [] }
+  for (let index = 0; index < OPENINGS; index++) {
+    for (const way of ['shell', 'bare']) {
+      const opening = [way, `bench${index}`]
+      times[way].push(await page.evaluate(open, opening))
+      await page.evaluate(close, opening)
+      await page.waitForTimeout(900) // the shell starts its next reserve when the page has come to rest
+    }
   }
+  return times
+}
+
+async function memoryPerPage() {
+  const devtools = await context.newCDPSession(page)
+  const used = async () => {
+    await devtools.send('HeapProfiler.collectGarbage')
+    return (await devtools.send('Runtime.getHeapUsage')).usedSize
+  }
+  const before = await used()
+  for (let index = 0; index < WINDOWS; index++) {
+    await page.evaluate(open, ['shell', `memory${index}`])
+    await page.waitForTimeout(900)
+  }
+  return ((await used()) - before) / WINDOWS
+}
+
+/** Fetching the texts of one language again and reading them, as each page does. */
+async function localeTime() {
+  const files = readdirSync(join(FOLDER, 'app')).filter((file) => /^zh-CN-.*\.js$/.test(file))
+  const [largest] = files.sort((a, b) => statSync(join(FOLDER, 'app', b)).size - statSync(join(FOLDER, 'app', a)).size)
+  const times = await page.evaluate(async (file) => {
+    const times = []
+    for (let index = 0; index < 10; index++) {
+      const frame = document.body.appendChild(document.createElement('iframe'))
+      const start = performance.now()
+      await frame.contentWindow.eval(`import(${JSON.stringify(file)})`)
+      times.push(performance.now() - start)
+      frame.remove()
+    }
+    return times
+  }, `${address}app/${largest}`)
   return median(times)
 }
 
-const starts = []
-for (let index = 0; index < 5; index++) {
-  const start = Date.now()
-  await page.goto(address)
-  await page.frameLocator('iframe').first().locator('#app > *').first().waitFor()
-  starts.push(Date.now() - start)
+const sizeOf = (name) => {
+  const file = readdirSync(join(FOLDER, 'app')).find((file) => file.startsWith(`${name}-`) && file.endsWith('.js'))
+  return statSync(join(FOLDER, 'app', file)).size / 1000
 }
+
+await signIn()
+const starts = []
+for (let index = 0; index < 5; index++) starts.push(await startToHome())
 await page.waitForTimeout(1500)
+const { shell, bare } = await openings()
 
-const shell = 'const shell = window.shellOf(document.querySelector("iframe").contentWindow);'
-const inShell = await openingTimes(
-  `${shell} shell.windows.openWithBar({ name: "bench" + index, url: "bench_form", title: "Bench" })`,
-  `${shell} shell.windows.close("bench" + index)`,
-)
-const bare = await openingTimes(
-  `const frame = document.createElement("iframe"); frame.id = "bare"; frame.src = "/tests/bench/bare.html";
-   frame.style = "position: fixed; inset: 0; width: 100%; height: 100%; z-index: 9999"; document.body.append(frame)`,
-  'document.getElementById("bare").remove()',
-)
-
-const locale = await page.frames()[1].evaluate(async () => {
-  const files = performance.getEntriesByType('resource').filter(({ name }) => /\/texts-|en-US/.test(name))
-  return files.map(({ name, decodedBodySize }) => ({ name: name.split('/').pop(), size: decodedBodySize }))
-})
-
-const folder = join(FOLDER, 'app')
-const core = readdirSync(folder).find((file) => /^core-.*\.js$/.test(file))
-const size = existsSync(folder) && core ? statSync(join(folder, core)).size / 1000 : 0
-
-console.log(`Start to home: ${ms(median(starts))}`)
-console.log(
-  `Opening a page: ${ms(inShell)} through the shell, ${ms(bare)} bare; ratio ${(inShell / bare).toFixed(2)} (at most 0.60)`,
-)
-console.log(`Shared chunk: ${size.toFixed(0)} kB (at most 250 kB)`)
-for (const { name, size } of locale) console.log(`Texts: ${name}, ${(size / 1000).toFixed(0)} kB`)
+console.log(`Start to a readable home: ${ms(median(starts))}`)
+console.log(`Opening a page: ${ms(median(shell))}, a bare one ${ms(median(bare))}`)
+console.log(`  ratio ${(median(shell) / median(bare)).toFixed(2)}, at most 0.60`)
+console.log(`Texts of one language: ${ms(await localeTime())}`)
+console.log(`Memory per open page: ${((await memoryPerPage()) / 1e6).toFixed(1)} MB`)
+console.log(`What all pages load: ${(sizeOf('core') + sizeOf('vue')).toFixed(0)} kB, at most 250 kB`)
 
 await browser.close()
 await server.close()

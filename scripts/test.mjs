@@ -11,7 +11,11 @@ const checks = [
   ['Texts', 'scripts/checkTexts.mjs', []],
   ['Unit tests', 'vitest', ['run']],
   ['Build', 'vite', ['build', '--bypass-lock', '--logLevel', 'warn']],
-  ['Build for the browser tests', 'vite', ['build', '--bypass-lock', '--logLevel', 'warn', '--mode', 'test', '--outDir', 'dist-test']],
+  [
+    'Build for the browser tests',
+    'vite',
+    ['build', '--bypass-lock', '--logLevel', 'warn', '--mode', 'test', '--outDir', 'dist-test'],
+  ],
 ]
 
 const started = Date.now()

@@ -38,7 +38,6 @@ test('parks an order, continues it and parks it again as the same', async ({ pag
   await expect(resumed.getByRole('dialog').locator('.van-tag')).toHaveText(['100'])
   await expect(resumed.getByLabel('Service number', { exact: true })).toHaveValue('100')
   await resumed.getByLabel('Service number', { exact: true }).fill('101')
-  await page.screenshot({ path: '/tmp/5234/park.png' })
   await resumed.getByRole('button', { name: 'Save' }).click()
   await page.getByRole('button', { name: 'Confirm' }).click()
 
@@ -49,7 +48,6 @@ test('parks an order, continues it and parks it again as the same', async ({ pag
   await expect(orders).toContainText(UserName)
   await list.getByRole('button', { name: 'na', exact: true }).click()
   await expect(orders).toHaveCount(1)
-  await page.screenshot({ path: '/tmp/5234/list.png' })
   await orders.getByRole('button', { name: 'Delete' }).click()
   await page.getByRole('button', { name: 'Confirm' }).click()
   await expect(list.getByText('No parked orders')).toBeVisible()

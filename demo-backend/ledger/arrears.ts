@@ -16,6 +16,7 @@ export function arrearsOf(data: MerchantData, { PaperNO }: Order, { Idx, Arrears
   return { repaid, left: subtract(Arrears, repaid) }
 }
 
+/** A customer who did not pay by phone after all may pay anew: the request that still waits is closed then. */
 export function repayArrears(
   data: MerchantData,
   order: Order,
@@ -27,9 +28,13 @@ export function repayArrears(
   const store = data.stores.find((item) => item.StoreID === StoreID)
   if (!line || !store || order.Tag !== ORDER.paid) throw new Refusal('Nothing is owed here.')
   const amount = total(payments)
-  const waiting = repaymentsOf(data, order.PaperNO, OrderIdx).filter(({ Tag }) => Tag === ORDER.unpaid)
-  const left = subtract(arrearsOf(data, order, line).left, ...waiting.map((other) => total(other.payments)))
-  if (amount <= 0 || amount > left) throw new Refusal(`Between 0 and ${left} can be paid.`)
+  const { left } = arrearsOf(data, order, line)
+  if (!(amount > 0 && amount <= left)) throw new Refusal(`Between 0 and ${left} can be paid.`)
+  if (Object.values(payments).some((part) => part < 0)) throw new Refusal('An amount is below zero.')
+  if (payments.QRCode && !data.merchant.LaKaLaMerchantNO) throw new Refusal('Payment by QR code is not set up.')
+  for (const other of repaymentsOf(data, order.PaperNO, OrderIdx)) {
+    if (other.Tag === ORDER.unpaid) other.Tag = ORDER.cancelled
+  }
   const repayment: Repayment = {
     PayPaperNO: newPaperNO(data, CreateDate),
     PaperNO: order.PaperNO,

@@ -5,7 +5,7 @@ import { grantOf } from './uses'
 
 export type Server = Pick<Credit, 'EmployeeID'> & Partial<Credit>
 
-const nothing = {
+export const nothing = {
   IsAssign: 0 as Flag,
   WorkStationType: 0,
   WorkCommission: 0,

@@ -52,7 +52,8 @@ export function returnedOf(data: MerchantData, PaperNO: string, OrderIdx: number
   return { Qty: sum(...lines.map(({ Qty }) => Qty)), Amount: sum(...lines.map(({ Amount }) => Amount)) }
 }
 
-const tipLeft = (data: MerchantData, { PaperNO, TipAmount }: Order) =>
+/** What of the tip was not asked back yet. */
+export const tipLeft = (data: MerchantData, { PaperNO, TipAmount }: Order) =>
   subtract(TipAmount, ...refundsOf(data, PaperNO).map((refund) => refund.TipAmount))
 
 /** What of the tip can still go back with each line. A tip for nobody in particular belongs to all lines alike. */

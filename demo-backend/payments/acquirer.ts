@@ -65,17 +65,15 @@ answerPath('POST', '/suixingpay/reverseScan', async (request) => {
   await ask(request, walletOf(code))
 })
 
-const addressOf = (PaperNO: string) => `https://pay.example/${encodeURIComponent(PaperNO)}`
+/** Shows a code to scan. Nobody is asked for what is paid already: the page finds out. */
+async function showAddress(request: PathRequest) {
+  const { PaperNO } = request.parameters
+  if (findPaper(request.data, PaperNO).Tag !== ORDER.paid) await ask(request, 'WECHAT')
+  return `https://pay.example/${encodeURIComponent(PaperNO)}`
+}
 
-answerPath('POST', '/suixingpay/getOrderPayQRCode', async (request) => {
-  await ask(request, 'WECHAT')
-  return { url: addressOf(request.parameters.PaperNO) }
-})
-
-answerPath('POST', '/suixingpay/getOrderPay', async (request) => {
-  await ask(request, 'WECHAT')
-  return addressOf(request.parameters.PaperNO)
-})
+answerPath('POST', '/suixingpay/getOrderPayQRCode', async (request) => ({ url: await showAddress(request) }))
+answerPath('POST', '/suixingpay/getOrderPay', showAddress)
 
 /** Whether the money is there; if the acquirer now says so, it is booked. */
 function isPaid({ parameters, data, world }: PathRequest) {

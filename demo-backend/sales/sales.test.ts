@@ -21,8 +21,8 @@ async function till(account: string) {
   const { StoreID } = session
   const seller = { userID: session.UserID, userName: session.UserName }
   const sell = async (name: string, form: object) => {
-    const reply = await client.post(name, { StoreID, ...form })
-    return { ...reply, order: books.orders.find(({ PaperNO }) => PaperNO === reply.data?.OrderPaperNO)! }
+    const { success, message, data } = await client.post(name, { StoreID, ...form })
+    return { success, message, data, order: books.orders.find(({ PaperNO }) => PaperNO === data?.OrderPaperNO)! }
   }
   return { client, books, StoreID, seller, sell }
 }
@@ -30,7 +30,7 @@ async function till(account: string) {
 type Till = Awaited<ReturnType<typeof till>>
 
 /** A haircut or the like and two pieces of some goods, with a tip, as the app sends them. */
-async function singleSale({ client, seller }: Till, OrderDate = '2025-05-01 14:30:07') {
+async function singleSale({ client, seller }: Till) {
   const { data: catalogue } = await client.object('App_V2OutsiderSG')
   const service = catalogue.$1.find((row: Parameters) => row.WorkCommissionType === 2)
   const [goods] = catalogue.$2
@@ -47,7 +47,7 @@ async function singleSale({ client, seller }: Till, OrderDate = '2025-05-01 14:3
   const lines = sentLines(value)
   const credits = lines.filter(({ line }) => line.type === 'service').flatMap(({ credits }) => credits)
   const form = {
-    ...{ OrderDate, MakeOrder_PaperNO: '', ...payFields(value.pay), TipAmount: value.TipAmount },
+    ...{ OrderDate: '2025-05-01 14:30:07', MakeOrder_PaperNO: '', ...payFields(value.pay), TipAmount: value.TipAmount },
     ...{ ...goodsFields(lines), ...serviceFields(lines) },
     ...columns(credits, {
       ServiceEmployeeTipAmount: ({ tipAmount }) => tipAmount,
@@ -174,7 +174,7 @@ it('makes a package of what was picked', async () => {
   const shop = await till(SHOP.beauty)
   const { books, seller } = shop
   const { service, goods } = await singleSale(shop)
-  const [{ MemberID }] = books.members as [{ MemberID: string }]
+  const { MemberID } = books.members[0]!
   const { data, order } = await shop.sell('APP_V2MemberAddPackageGoods', {
     ...{ MemberID, CreateDate: '2025-05-01 14:30:07', Amount: 320, XianJin: 320, QRCode: 0 },
     ...{

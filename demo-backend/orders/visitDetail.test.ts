@@ -1,0 +1,103 @@
+import { expect, it } from 'vitest'
+import { creditLists, newCredit, type CreditRow } from '@/sales/records/lineCredits'
+import { arrangeVisit, sumOrderAmount } from '@/sales/records/visit'
+import { audit } from '../audit'
+import { recordSale } from '../ledger/sales'
+import { LINE, ORDER, type Payments } from '../model'
+import { storeTime } from '../storeTime'
+import { TestClient } from '../testClient'
+import { worldOf } from '../world'
+
+const SHOP = { beauty: '13800001001', beautician: '13800001003' }
+
+/** Somebody at the till, with a look into the books. */
+async function till(account: string) {
+  const client = new TestClient()
+  const { data: session } = await client.signIn(account)
+  const books = worldOf(`demo_world=${client['world']}`).merchants.get(session.MerchantNO)!
+  const store = books.stores.find(({ StoreID }) => StoreID === session.StoreID)!
+  const by = { StoreID: store.StoreID, EmployeeID: session.UserID, CreateDate: storeTime(store) }
+  const staff = books.employees.filter(({ StoreID }) => StoreID === store.StoreID)
+  const [service] = books.services
+  const sell = (MemberID: string, payments: Payments) =>
+    recordSale(books, {
+      ...{ ...by, MemberID, payments, TipAmount: 10 },
+      lines: [
+        {
+          ...{ Type: LINE.service, RelContentID: service!.ProjectID, RelContentName: service!.ProjectDesc },
+          SalePrice: 90,
+          servers: [{ EmployeeID: staff[0]!.EmployeeID, IsAssign: 1, TipAmount: 10 }],
+        },
+      ],
+    })
+  const visit = async (key: object) => arrangeVisit((await client.object('AppV2MemberOrderDtl', key)).data)
+  return { client, books, staff, sell, visit }
+}
+
+it('shows a visit whole, and cancels its orders one by one', async () => {
+  const { client, books, sell, visit } = await till(SHOP.beauty)
+  const { MemberID } = books.members.find(
+    (member) => !books.orders.some((order) => order.MemberID === member.MemberID),
+  )!
+  const [paid, unpaid] = [sell(MemberID, { XianJin: 100 }), sell(MemberID, { XianJin: 40, QRCode: 60 })]
+  const { ChargeDay } = paid
+
+  const before = await visit({ ChargeDay, MemberID })
+  expect(before).toMatchObject({ Days: 0, IsNonMember: 0, ReturnOrderPower: 1, ModifyCommission: 1, IsServiceLog: 0 })
+  expect(before.orders.map(({ PaperNO }) => PaperNO)).toEqual([paid.PaperNO, unpaid.PaperNO])
+  expect(before.orders[1]).toMatchObject({ Tag: ORDER.unpaid, QRCodePayAmount: 60, payment: { XianJin: 40 } })
+  expect(sumOrderAmount(before.orders, 'CashAmount').toNumber()).toBe(90)
+  expect(before.orders[0]!.lines[0]!.employees[0]).toMatchObject({ TipAmount: 10, IsAssign: 1 })
+
+  const beautician = new TestClient()
+  Object.assign(beautician, { world: client['world'] })
+  await beautician.signIn(SHOP.beautician)
+  const cancel = (from: TestClient, PaperNO: string) => from.post('App_V2MemberOrderReturn', { PaperNO })
+  expect(await cancel(beautician, paid.PaperNO)).toMatchObject({ success: false })
+  expect(await cancel(client, paid.PaperNO)).toMatchObject({ success: true })
+  expect(await cancel(client, paid.PaperNO)).toMatchObject({ success: false })
+  expect(await cancel(client, unpaid.PaperNO)).toMatchObject({ success: true })
+  expect((await visit({ ChargeDay, MemberID })).orders.map(({ Tag }) => Tag)).toEqual([2, 2])
+  // Only what was paid has to be given back.
+  expect(books.refunds.filter(({ PaperNO }) => [paid.PaperNO, unpaid.PaperNO].includes(PaperNO))).toHaveLength(1)
+  expect(audit(books)).toEqual([])
+})
+
+it('credits a line to others, who are asked whether they agree', async () => {
+  const { client, books, staff, sell } = await till(SHOP.beauty)
+  const order = sell('', { XianJin: 100 })
+  const key = { PaperNO: order.PaperNO, OrderIdx: 1 }
+  const read = async () => (await client.object('App_V2OrderCommission2', key)).data
+  const save = (rows: CreditRow[]) =>
+    client.post('App_V2OrderCommissionModify2', { RelPaperNO: order.PaperNO, OrderIdx: 1, ...creditLists(rows) })
+
+  const line = await read()
+  expect(line).toMatchObject({ type: 'service', WorkCommissionType: 1, $1: [{ RelContentID: line.RelContentID }] })
+  const [first, second, third] = staff.map(({ EmployeeID, UserName }) => newCredit(EmployeeID, UserName))
+
+  expect(await save([])).toMatchObject({ success: false })
+  expect(await save([second!, second!])).toMatchObject({ success: false })
+  // The customer's wish stays with whom it was for.
+  await save([{ ...line.$1[0], WorkCommission: 20, WorkCommissionType: 1 }, second!])
+  expect(order.lines[0]!.credits).toMatchObject([
+    {
+      EmployeeID: first!.EmployeeID,
+      IsAssign: 1,
+      AssignWorkCommission: 20,
+      AssignWorkCommissionType: 1,
+      TipAmount: 10,
+    },
+    { EmployeeID: second!.EmployeeID, IsAssign: 0, WorkCommission: 0, WorkCommissionType: 3, TipAmount: 0 },
+  ])
+  expect((await read()).$1[0]).toMatchObject({ WorkCommission: 20, WorkCommissionType: 1 })
+
+  await save([second!, third!])
+  expect(order.lines[0]!.credits.map(({ TipAmount }) => TipAmount)).toEqual([0, 10])
+  const answers = books.commissionChecks.at(-1)!.answers.map(({ UpdateFlag, EmployeeID }) => [UpdateFlag, EmployeeID])
+  expect(answers).toEqual([
+    ['U', second!.EmployeeID],
+    ['I', third!.EmployeeID],
+    ['D', first!.EmployeeID],
+  ])
+  expect(audit(books)).toEqual([])
+})

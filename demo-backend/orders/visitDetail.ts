@@ -1,0 +1,63 @@
+import { passes } from '../filters'
+import { cancelOrder } from '../ledger/refunds'
+import { undoBy } from '../ledger/undo'
+import type { MerchantData, Order } from '../model'
+import { answerObject, answerPost, Refusal } from '../server'
+import { requireRight, rightsOf } from '../staff/rights'
+import { daysBetween, today } from '../storeTime'
+import { findOrder } from './counter'
+import { amountsOf, creditRows, customerOf, lineRow, paySuccessOf } from './rows'
+
+function orderRow(data: MerchantData, order: Order) {
+  const { PaperNO, Tag, CreateDate, SignaturePicUrl } = order
+  const wallet = paySuccessOf(order)
+  return {
+    PaperNO,
+    Tag,
+    StoreDesc: data.stores.find(({ StoreID }) => StoreID === order.StoreID)?.StoreDesc ?? '',
+    CreateUserName: data.employees.find(({ EmployeeID }) => EmployeeID === order.EmployeeID)?.UserName ?? '',
+    CreateDate,
+    ...amountsOf(order),
+    SignaturePicUrl,
+    PaySuccessJSON: wallet ? JSON.stringify(wallet) : '',
+  }
+}
+
+/** The log that somebody wrote about a visit. */
+function serviceLogOf({ serviceLogs }: MerchantData, { MemberID, ChargeDay }: Order) {
+  const log = serviceLogs.find((item) => item.MemberID === MemberID && item.ChargeDay === ChargeDay)
+  return {
+    IsServiceLog: log ? 1 : 0,
+    ServiceLogMemo: log?.Memo ?? '',
+    ServiceLogBeforePic: log?.BeforePic ?? '',
+    ServiceLogAfterPic: log?.AfterPic ?? '',
+  }
+}
+
+/** All that a customer bought on a business day. */
+answerObject('AppV2MemberOrderDtl', ({ ChargeDay, MemberID, NonMember }, data, { employee, store }) => {
+  const orders = data.orders.filter(
+    (order) =>
+      order.ChargeDay === ChargeDay && order.MemberID === String(MemberID) && passes(order.NonMember, NonMember),
+  )
+  const latest = orders.at(-1)
+  if (!latest) throw new Refusal('This customer has bought nothing on that day.')
+  const rights = rightsOf(employee)
+  return {
+    ...customerOf(data, latest),
+    ...serviceLogOf(data, latest),
+    Days: daysBetween(latest.ChargeDay, today(store)),
+    CreateDate: latest.CreateDate,
+    ModifyCommission: rights.ModifyCommission,
+    ReturnOrderPower: rights.ReturnOrder,
+    $1: orders.map((order) => orderRow(data, order)),
+    $2: orders.flatMap((order) => order.lines.map((line) => lineRow(data, order, line))),
+    $3: orders.flatMap((order) => order.lines.flatMap((line) => creditRows(data, order, line))),
+    $4: orders.map(({ PaperNO, payments }) => ({ RelPaperNO: PaperNO, ...payments, ...data.payDesc })),
+  }
+})
+
+answerPost('App_V2MemberOrderReturn', ({ PaperNO }, data, caller) => {
+  requireRight(caller, 'ReturnOrder')
+  cancelOrder(data, findOrder(data, PaperNO), undoBy(caller))
+})

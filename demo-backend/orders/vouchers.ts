@@ -1,0 +1,56 @@
+import { passes } from '../filters'
+import type { MerchantData, Voucher } from '../model'
+import { answerPath, answerQuery, Refusal, type PathRequest } from '../server'
+import { findStore } from '../settings/stores'
+import { storeTime } from '../storeTime'
+import { customerOf } from './rows'
+
+const PLATFORMS = { 1: '抖音', 2: '美团' }
+
+function voucherRow(data: MerchantData, voucher: Voucher) {
+  const order = data.orders.find(({ PaperNO }) => PaperNO === voucher.RelPaperNO)
+  const UserName = data.employees.find(({ EmployeeID }) => EmployeeID === voucher.EmployeeID)?.UserName ?? ''
+  return {
+    ...voucher,
+    RowID: voucher.Code,
+    TypeDesc: PLATFORMS[voucher.Type],
+    MemberID: order?.MemberID ?? '',
+    ChargeDay: order?.ChargeDay ?? '',
+    NonMember: order && customerOf(data, order).NonMember,
+    UserName,
+    CreateUserName: UserName,
+  }
+}
+
+answerQuery('APP_VerifyCertStd', ({ StoreID, Type }, data) =>
+  data.vouchers
+    .filter((voucher) => passes(voucher.StoreID, StoreID) && passes(voucher.Type, Type))
+    .map((voucher) => voucherRow(data, voucher))
+    .reverse(),
+)
+
+/** The platforms stand outside: here, every number that was not used yet is a voucher for one of the services. */
+const verify =
+  (Type: Voucher['Type']) =>
+  ({ body, data, caller }: PathRequest) => {
+    const Code = String(body.Code ?? '').trim()
+    if (!/^\d{8,24}$/.test(Code)) throw new Refusal('This is no voucher code.')
+    if (data.vouchers.some((voucher) => voucher.Code === Code)) throw new Refusal('This voucher has been used.')
+    const store = findStore(data, body.StoreID)
+    const service = data.services[Number(Code.slice(-4)) % data.services.length]
+    const { ProjectDesc: Title = '', Price: PayAmount = 0 } = service ?? {}
+    data.vouchers.push({
+      Code,
+      Type,
+      Title,
+      PayAmount,
+      StoreID: store.StoreID,
+      EmployeeID: caller.employee.EmployeeID,
+      CreateDate: storeTime(store),
+      RelPaperNO: '',
+    })
+    return { payAmount: PayAmount }
+  }
+
+answerPath('POST', '/douyin/verify', verify(1))
+answerPath('POST', '/meituan/verify', verify(2))
