@@ -38,7 +38,7 @@ function mayNotUse(folder, others) {
 }
 
 export default defineConfig(
-  globalIgnores(['dist', 'dist-test', 'test-results', 'playwright-report', 'components.d.ts']),
+  globalIgnores(['dist*/', 'test-results', 'playwright-report', 'components.d.ts']),
   tseslint.configs.recommended,
   vue.configs['flat/recommended'],
   {
@@ -61,6 +61,7 @@ export default defineConfig(
       eqeqeq: ['error', 'always'],
     },
   },
+  { files: ['scripts/**'], rules: { 'no-console': 'off' } },
   ...domains.map((domain) => mayNotUse(domain, [...domains, 'demo-backend'])),
   mayNotUse('checkout', [...domains, 'demo-backend']),
   mayNotUse('controls', [...domains, 'checkout', 'demo-backend']),

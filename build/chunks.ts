@@ -40,7 +40,11 @@ export function chunkGroups(root: string) {
   function isShared(id: string, context: Rolldown.ChunkingContext) {
     const control = controlOf(id)
     if (control) return COMMON_CONTROLS.includes(control) || KIT_HELPERS.includes(control)
-    shared ??= findShared(context, `${root}core/reserve.ts`)
+    if (!shared) {
+      const reserve = `${root}core/reserve.ts`
+      shared = findShared(context, reserve)
+      shared.delete(reserve) // it waits for a page, which waits for the chunk
+    }
     return shared.has(id)
   }
 

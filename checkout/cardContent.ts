@@ -35,6 +35,10 @@ export interface CardContentEntry {
   extWorkCommission?: Amount
   leWorkCommission?: UseCredit
   geWorkCommission?: UseCredit
+  /** For pages that price what was picked: the item's price, how many, and both together. */
+  price?: Amount
+  qty?: Amount
+  total?: Amount
 }
 
 /** What a card or package contains. An item's key is `id_` and its id, a group's `groupno_` and its number. */

@@ -1,7 +1,6 @@
-import { readAmount } from '@/core/money'
 import type { Code } from '@/core/session'
-import type { CardContentEntry, CardContentMap } from './cardContent'
-import { columns } from './orderPayload'
+import type { CardContentMap } from './cardContent'
+import { contentRows, type ContentKind } from './content/contentMap'
 
 /** A card or package that is sold, with the content that was changed for this sale, if it was. */
 export interface SoldContent {
@@ -10,50 +9,49 @@ export interface SoldContent {
   content?: CardContentMap
 }
 
-/** A group of alternatives gives a row for each of them. */
-const rowsOf = (sold: SoldContent[], kind: 'service' | 'goods') =>
+const GOODS_FIELDS = ['GroupNO', 'NumberEnabled', 'Number', 'EndDaysEnabled', 'EndDays', 'EndDaysType'] as const
+const SERVICE_FIELDS = [
+  ...GOODS_FIELDS,
+  'GEEnabled',
+  'GENumber',
+  'GEWorkCommission',
+  'GEWorkCommissionType',
+  'LENumber',
+  'LEWorkCommission',
+  'LEWorkCommissionType',
+] as const
+
+const rowsOf = (sold: SoldContent[], kind: ContentKind) =>
   sold.flatMap(({ CardID, IsCustom, content }) =>
-    Object.values(content?.[kind] ?? {}).flatMap((entry) =>
-      [entry.id].flat().map((id) => ({ id, entry, CardID, IsCustom })),
-    ),
+    contentRows(content?.[kind] ?? {}).map((row) => ({ ...row, CardID, IsCustom })),
   )
 
-type Row = ReturnType<typeof rowsOf>[number]
+type Lists<Row, Field extends string & keyof Row, Prefix extends string> = {
+  [Name in Field as `${Prefix}${Name}`]: Row[Name][]
+}
 
-const numberOf = (read: (entry: CardContentEntry) => Parameters<typeof readAmount>[0]) => (row: Row) =>
-  readAmount(read(row.entry)).toNumber()
+/** One list for each field, with an element for each row. */
+const lists = <Row, Field extends string & keyof Row, Prefix extends string>(
+  rows: Row[],
+  prefix: Prefix,
+  fields: readonly Field[],
+) =>
+  Object.fromEntries(fields.map((field) => [prefix + field, rows.map((row) => row[field])])) as Lists<
+    Row,
+    Field,
+    Prefix
+  >
 
 /** The content of all that is sold. One that nobody changed sends nothing, and the card or package keeps its own. */
-export const contentFields = (sold: SoldContent[]) => ({
-  ...columns(rowsOf(sold, 'service'), {
-    ProjectID: ({ id }) => id,
-    Project_CardID: ({ CardID }) => CardID,
-    Project_IsCustom: ({ IsCustom }) => IsCustom,
-    Project_GroupNO: ({ entry }) => entry.groupno,
-    Project_NumberEnabled: ({ entry }) => entry.number.NumberEnabled,
-    Project_Number: numberOf(({ number }) => number.value),
-    Project_EndDaysEnabled: ({ entry }) => entry.limit_day.EndDaysEnabled,
-    Project_EndDays: numberOf(({ limit_day }) => limit_day.EndDays),
-    Project_EndDaysType: ({ entry }) => entry.limit_day.EndDaysType,
-    Project_GEEnabled: ({ entry }) => entry.geWorkCommission?.GEEnabled ?? 0,
-    Project_GENumber: numberOf(({ geWorkCommission }) => geWorkCommission?.GENumber),
-    Project_GEWorkCommission: numberOf(({ geWorkCommission }) => geWorkCommission?.WorkCommission),
-    Project_GEWorkCommissionType: ({ entry }) => entry.geWorkCommission?.WorkCommissionType ?? 0,
-    Project_LENumber: numberOf(({ leWorkCommission }) => leWorkCommission?.LENumber),
-    Project_LEWorkCommission: numberOf(({ leWorkCommission }) => leWorkCommission?.WorkCommission),
-    Project_LEWorkCommissionType: ({ entry }) => entry.leWorkCommission?.WorkCommissionType ?? 0,
-    Project_ExtWorkCommission: () => 0,
-  }),
-  ...columns(rowsOf(sold, 'goods'), {
-    GoodsID: ({ id }) => id,
-    Goods_CardID: ({ CardID }) => CardID,
-    Goods_IsCustom: ({ IsCustom }) => IsCustom,
-    Goods_GroupNO: ({ entry }) => entry.groupno,
-    Goods_NumberEnabled: ({ entry }) => entry.number.NumberEnabled,
-    Goods_Number: numberOf(({ number }) => number.value),
-    Goods_EndDaysEnabled: ({ entry }) => entry.limit_day.EndDaysEnabled,
-    Goods_EndDays: numberOf(({ limit_day }) => limit_day.EndDays),
-    Goods_EndDaysType: ({ entry }) => entry.limit_day.EndDaysType,
-  }),
-  Goods_TimesID: [],
-})
+export function contentFields(sold: SoldContent[]) {
+  const services = rowsOf(sold, 'service')
+  const goods = rowsOf(sold, 'goods')
+  return {
+    ProjectID: services.map(({ id }) => id),
+    ...lists(services, 'Project_', ['CardID', 'IsCustom', ...SERVICE_FIELDS]),
+    Project_ExtWorkCommission: services.map(() => 0),
+    GoodsID: goods.map(({ id }) => id),
+    ...lists(goods, 'Goods_', ['CardID', 'IsCustom', ...GOODS_FIELDS]),
+    Goods_TimesID: [],
+  }
+}

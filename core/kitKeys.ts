@@ -6,7 +6,7 @@ const OPTION = 'van-picker-column__item'
 const closest = ({ target }: Event, selector: string) =>
   target instanceof Element ? target.closest<HTMLElement>(selector) : null
 
-const PRESSED_BY: Record<string, string[]> = { Enter: ['button'], ' ': ['button', 'checkbox', 'radio'] }
+const PRESSED_BY: Record<string, string[]> = { Enter: ['button'], ' ': ['button', 'checkbox', 'radio', 'switch'] }
 
 function press(event: KeyboardEvent) {
   const button = event.target as HTMLElement

@@ -8,6 +8,7 @@ import { chromium, installPackages, run } from './prepare.mjs'
 const FOLDER = 'dist-test'
 const OPENINGS = 20
 const WINDOWS = 8
+const KEYS = 40
 
 const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
 const ms = (value) => `${value.toFixed(1)} ms`
@@ -105,6 +106,29 @@ async function localeTime() {
   return median(times)
 }
 
+/** From a key press at the start of a frame until that frame has been painted. */
+const type = (input, text) =>
+  new Promise((resolve) =>
+    requestAnimationFrame(() => {
+      const start = performance.now()
+      const { port1, port2 } = new MessageChannel()
+      port1.onmessage = () => resolve(performance.now() - start)
+      input.select()
+      document.execCommand('insertText', false, text)
+      port2.postMessage(null) // heard after the frame
+    }),
+  )
+
+/** In an amount of one line, in an order of 100 lines with 5 employees each. */
+async function typingTime() {
+  await page.goto(`${address}bench_order.html`)
+  await page.getByText('Surcharge/discount').first().click()
+  const amount = page.locator('input:focus')
+  const times = []
+  for (let index = 0; index < KEYS; index++) times.push(await amount.evaluate(type, String(index + 1)))
+  return median(times)
+}
+
 const sizeOf = (name) => {
   const file = readdirSync(join(FOLDER, 'app')).find((file) => file.startsWith(`${name}-`) && file.endsWith('.js'))
   return statSync(join(FOLDER, 'app', file)).size / 1000
@@ -121,6 +145,7 @@ console.log(`Opening a page: ${ms(median(shell))}, a bare one ${ms(median(bare))
 console.log(`  ratio ${(median(shell) / median(bare)).toFixed(2)}, at most 0.60`)
 console.log(`Texts of one language: ${ms(await localeTime())}`)
 console.log(`Memory per open page: ${((await memoryPerPage()) / 1e6).toFixed(1)} MB`)
+console.log(`Typing in a large order: ${ms(await typingTime())} to the next paint, at most 16 ms`)
 console.log(`What all pages load: ${(sizeOf('core') + sizeOf('vue')).toFixed(0)} kB, at most 250 kB`)
 
 await browser.close()

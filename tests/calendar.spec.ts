@@ -73,7 +73,9 @@ test.describe('the calendar popup', () => {
       ])
   })
 
-  test('closes without an answer by its button, a tap outside, Escape, the back key and a swipe back', async ({ page }) => {
+  test('closes without an answer by its button, a tap outside, Escape, the back key and a swipe back', async ({
+    page,
+  }) => {
     for (const close of [
       () => press(page, 'Cancel'),
       () => page.mouse.click(100, 120),

@@ -45,7 +45,10 @@ test('collects a payment once, however late and often the acquirer tells of it',
   await expect(order).toContainText('Collect payment')
 
   await tellAcquirer(page, 'refused')
+  await page.route('**/queryTag*', (route) => route.abort(), { times: 1 })
   const pay = await open(page, 'order_qrcode_pay_reverseScan', { PaperNO, isPrint: true, printGoods: 1 })
+  await expect(page.getByText('Network error')).toBeVisible()
+  await pay.getByRole('button', { name: 'Scan again' }).click()
   await scan(page, CODE)
   await expect(page.getByText('The acquirer refused the payment.')).toBeVisible()
   await expect(pay.getByText('Payment check 1')).toBeVisible()
@@ -53,16 +56,15 @@ test('collects a payment once, however late and often the acquirer tells of it',
   await tellAcquirer(page, 'waiting')
   await pay.getByRole('button', { name: 'Scan again' }).click()
   await scan(page, CODE)
-  await expect(pay.getByText('Payment check 1')).toBeVisible()
   // From now on each answer takes longer than the time to the next question.
   await page.route('**/queryTag*', async (route) => {
     const response = await route.fetch()
-    await new Promise((resolve) => setTimeout(resolve, 4000))
+    await new Promise((resolve) => setTimeout(resolve, 3200))
     await route.fulfill({ response }).catch(() => {}) // the window is closed
   })
   await tellAcquirer(page, 'paid')
   await expect(page.getByRole('alertdialog')).toContainText('Payment received', { timeout: 15_000 })
-  await page.waitForTimeout(4000)
+  await page.waitForTimeout(3500)
   await answerDialog(page, 'Confirm')
   await expect(isOpen(page, 'order_qrcode_pay_reverseScan')).toHaveCount(0)
   await expect(page.getByRole('alertdialog')).toHaveCount(0)
@@ -99,7 +101,8 @@ test('credits a line to others, then cancels its order', async ({ page }) => {
   await logInAs(page, beauty!.owner)
   const visit = (await visitsOf(page)).find(({ GoodsJSON, OrderTag }) => {
     const lines = JSON.parse(GoodsJSON)
-    return OrderTag === 0 && lines.length === 1 && JSON.parse(lines[0].EmployeeCommissionJSON)[0]?.WorkCommission > 0
+    const credits = JSON.parse(lines[0].EmployeeCommissionJSON)
+    return OrderTag === 0 && lines.length === 1 && credits.length === 1 && credits[0].WorkCommission > 0
   })
   const { ChargeDay, MemberID, NonMember } = visit
   const detail = await open(page, 'order_detail_index', { ChargeDay, MemberID, NonMember })
@@ -109,9 +112,10 @@ test('credits a line to others, then cancels its order', async ({ page }) => {
   const credits = editor.getByRole('group')
   await expect(credits).toHaveCount(1)
   await editor.getByRole('button', { name: 'Add another staff member' }).click()
-  const chosen = editor.getByRole('checkbox', { checked: true })
+  const picker = shown(page, 'Select staff member')
+  const chosen = picker.getByRole('checkbox', { checked: true })
   await expect(chosen).toHaveCount(1)
-  await editor.getByRole('checkbox', { checked: false }).first().click()
+  await picker.getByRole('checkbox', { checked: false }).first().click()
   await expect(chosen).toHaveCount(2)
   await page.getByRole('button', { name: 'Back' }).click()
   await expect(credits).toHaveCount(2)

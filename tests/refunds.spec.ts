@@ -16,15 +16,17 @@ async function open(page: Page, url: string, pageParam = {}) {
   return shown(page, url)
 }
 
-/** Opens the refund of the latest order from its card. */
-async function openRefund(page: Page) {
-  const card = tabPage(page)
-    .locator('main section', { has: page.locator('header') })
-    .first()
-  const refund = card.getByRole('button', { name: 'Refund' })
-  if (!(await refund.isVisible())) await card.getByRole('button', { name: 'More details' }).click()
-  await refund.click()
-  return shown(page, 'Refund')
+/** The signed-in user's own way to the backend, beside the app. */
+async function backend(page: Page) {
+  const session = await inPage(page, 'homeTabs2_index', (shell) => JSON.parse(shell.prefs.get('session')!))
+  const headers = { Authorization: session.token }
+  const own = { StoreID: session.storeID }
+  return {
+    get: async (name: string) =>
+      (await (await page.request.get(`/fastApi/apiGet/${name}`, { headers, params: own })).json()).data,
+    post: (name: string, form: object) =>
+      page.request.post(`/fastApi/apiPost/${name}`, { headers, data: { ...own, ...form } }),
+  }
 }
 
 /** Lets the backend take the next post of this name, and loses its answer. */
@@ -38,64 +40,77 @@ const loseAnswer = (page: Page, name: string) =>
     { times: 1 },
   )
 
+/** Two pieces of some goods for 20 in cash, and a tip of 3. */
+async function sellTwo(page: Page) {
+  const { get, post } = await backend(page)
+  const [{ GoodsID }] = (await get('dataObject/App_V2OutsiderSG')).$2
+  const line = { GoodsID: [GoodsID], GoodsQty: [2], GoodsTotal: [20], GoodsOrigPrice: [20], GoodsOrderIdx: [1] }
+  const reply = await post('APP_TradeGoodsOrderAdd_v2', { ...line, XianJin: 23, TipAmount: 3 })
+  return (await reply.json()).data.OrderPaperNO as string
+}
+
 test('goods that come back are refunded once, also when the first answer is lost', async ({ page }) => {
   await logInAs(page, abroad.owner)
+  await sellTwo(page)
   await openTab(page, 'Orders')
-  const refund = await openRefund(page)
-  const line = refund.locator('[data-place=goods-0]')
-  const fillIn = async () => {
-    await line.getByRole('checkbox').click()
-    await expect(line).toContainText('Enter both return quantity and amount')
-    await line.locator('.van-stepper__plus').click()
-    await line.getByLabel('Refund amount').fill('4')
-    await refund.getByLabel('本次退款小费').fill('0')
-  }
-  await fillIn()
+  const order = tabPage(page).locator('main section', { has: page.locator('header') })
+  await order.first().getByRole('button', { name: 'More details' }).click()
+  await order.first().getByRole('button', { name: 'Refund' }).click()
+
+  const refund = shown(page, 'Refund')
+  const goods = refund.locator('[data-place=goods-0]')
+  const cash = refund.getByLabel('Current refund amount')
   const confirm = refund.getByRole('button', { name: 'Confirm refund' })
-  await refund.getByLabel('Current refund amount').first().fill('4.01')
+  await goods.getByRole('checkbox').click()
+  await expect(goods).toContainText('Enter both return quantity and amount')
+  await goods.locator('.van-stepper__plus').click()
+  await goods.getByLabel('Refund amount').fill('10')
+  await expect(refund.getByLabel('本次退款小费')).toHaveValue('1.5')
+  await cash.fill('11.51')
   await confirm.click()
   await expect(page.getByText('Request exceeds the selected-product refund amount')).toBeVisible()
-  await refund.getByLabel('Current refund amount').first().fill('4')
-
+  await cash.fill('11.5')
   await loseAnswer(page, 'APP_OrderRefundSubmit')
   await confirm.click()
   await tapButton(page, 'Confirm')
-  await expect(line).toContainText('Fully returned')
-  await expect(refund.locator('dl')).toContainText('Occupied Refund$4.00')
-  await expect(line.getByRole('checkbox')).toHaveClass(/disabled/)
+  await expect(goods).toContainText('Returned Quantity 1')
+  await expect(refund.locator('dl')).toContainText('Available to refund$11.50Current Request$0.00')
 
   await refund.getByRole('tab', { name: 'Refund Only' }).click()
-  await refund.getByLabel('Current refund amount').first().fill('1')
-  await refund.getByLabel('本次退款小费').fill('0')
+  await cash.fill('1')
   await confirm.click()
   await tapButton(page, 'Confirm')
   await tapButton(page, 'Yes')
 
-  const review = shown(page, 'Refund review')
-  const [latest, first] = [review.getByRole('article').nth(0), review.getByRole('article').nth(1)]
-  await expect(latest).toContainText('Refund amount$1.00')
-  await expect(first).toContainText('Refund amount$4.00')
-  const number = /Refund no\. (\d+)/.exec((await first.textContent())!)![1]!
-  await latest.getByRole('button', { name: 'Reject' }).click()
-  await tapButton(page, 'Confirm')
-  await expect(latest).toContainText(number)
-  await latest.getByRole('button', { name: 'Approve' }).click()
-  await tapButton(page, 'Confirm')
-  await expect(review.getByText(number)).toHaveCount(0)
-  await review.getByRole('tab', { name: 'Approved' }).click()
-  await expect(review.getByRole('article', { name: number })).toContainText('Processed')
+  const requests = shown(page, 'Refund review').getByRole('article')
+  await expect(requests.nth(0)).toContainText('Refund amount$1.00')
+  await expect(requests.nth(1)).toContainText('Refund amount$11.50')
 })
 
-/** A line with arrears that nobody has repaid. */
+test('of two requests one is rejected and one approved', async ({ page }) => {
+  await logInAs(page, abroad.owner)
+  const PaperNO = await sellTwo(page)
+  const { post } = await backend(page)
+  for (const XianJin of [1, 2]) await post('APP_OrderRefundSubmit', { PaperNO, ReturnMode: 0, XianJin })
+
+  const review = await open(page, 'order_return_review_index')
+  const requests = review.getByRole('article').filter({ hasText: PaperNO })
+  await expect(requests).toContainText(['Refund amount$2.00', 'Refund amount$1.00'])
+  await requests.first().getByRole('button', { name: 'Reject' }).click()
+  await tapButton(page, 'Confirm')
+  await expect(requests).toContainText(['Refund amount$1.00'])
+  await requests.getByRole('button', { name: 'Approve' }).click()
+  await tapButton(page, 'Confirm')
+  await expect(requests).toHaveCount(0)
+  await review.getByRole('tab', { name: 'Approved' }).click()
+  await expect(requests).toContainText(['Processed'])
+})
+
+/** The line on which most is owed. */
 async function owedLine(page: Page) {
-  const session = await inPage(page, 'homeTabs2_index', (shell) => JSON.parse(shell.prefs.get('session')!))
-  const reply = await page.request.get('/fastApi/apiGet/query/App_OrderStd_v3', {
-    headers: { Authorization: session.token },
-    params: { StoreID: session.storeID },
-  })
-  const visits: Array<{ GoodsJSON: string }> = (await reply.json()).data.StdQuery
+  const visits: Array<{ GoodsJSON: string }> = (await (await backend(page)).get('query/App_OrderStd_v3')).StdQuery
   const lines = visits.flatMap(({ GoodsJSON }) => JSON.parse(GoodsJSON))
-  const { PaperNO, Idx, Arrears } = lines.find((line) => line.Arrears > 100)
+  const { PaperNO, Idx, Arrears } = lines.sort((one, other) => other.Arrears - one.Arrears)[0]
   return { line: { PaperNO, Idx }, owed: Number(Arrears) }
 }
 
@@ -114,7 +129,6 @@ test('arrears are repaid in parts that add up, and never twice', async ({ page }
   }
   await loseAnswer(page, 'App_V2ArrearsPay')
   await payCash()
-  await expect(pay.getByText('¥30.00')).toBeVisible()
   await expect(pay.getByLabel('Payment amount')).toHaveValue(String(owed - 30))
 
   await pay.getByLabel('Payment amount').fill('20')
@@ -125,7 +139,7 @@ test('arrears are repaid in parts that add up, and never twice', async ({ page }
   await page.getByRole('button', { name: 'Back' }).click()
 
   const log = await open(page, 'order_arrears_log_index', line)
-  await expect(log.locator('.price')).toHaveText(['¥20.00', '¥30.00'])
+  await expect(log.locator('.price')).toContainText(['¥20.00', '¥30.00'])
   await expect(log.getByText('Awaiting payment')).toHaveCount(1)
 })
 

@@ -90,6 +90,18 @@ it('refunds no more than was paid and takes back no more than was sold', () => {
   expect(audit(data)).toEqual([])
 })
 
+it('takes goods back that had cost nothing', () => {
+  const { data, sell, topUp } = shopWithCard()
+  const gift = soap(1, { Type: LINE.giftGoods, CardPaperNO: topUp.PaperNO, CardID: 'gold', SalePrice: 0 })
+  const order = sell([gift], {}, member)
+  const lines = [{ OrderIdx: 1, Qty: 1, Amount: 0, StockHandleType: 1 }]
+  const refund = requestRefund(data, order, { payments: {}, lines }, undo)
+  settleShare(data, refund, 'ManualRefundTag', undo)
+  expect(refund.Tag).toBe(REFUND.approved)
+  expect([data.cardGifts[0]!.Used, data.batches[0]!.StockQty]).toEqual([0, 5])
+  expect(audit(data)).toEqual([])
+})
+
 it('lets arrears be paid in parts, never beyond what is owed', () => {
   const { data, sell } = exampleShop()
   const order = sell([{ ...threeCuts, Arrears: 100 }], { XianJin: 140 }, member)

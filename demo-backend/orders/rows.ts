@@ -89,7 +89,7 @@ const cardName = (data: MerchantData, { CardID, Type }: OrderLine) =>
   [...data.cardProducts, ...data.packageProducts].find((card) => CardID && card.CardID === CardID)?.CardDesc ??
   typeName(data, Type)
 
-const PLATFORMS = { 1: '抖音', 2: '美团' }
+export const PLATFORMS = { 1: '抖音', 2: '美团' }
 
 /** The platform voucher that paid for a line. */
 function voucherOf({ vouchers }: MerchantData, { DMCode }: OrderLine) {

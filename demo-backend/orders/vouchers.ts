@@ -3,9 +3,7 @@ import type { MerchantData, Voucher } from '../model'
 import { answerPath, answerQuery, Refusal, type PathRequest } from '../server'
 import { findStore } from '../settings/stores'
 import { storeTime } from '../storeTime'
-import { customerOf } from './rows'
-
-const PLATFORMS = { 1: '抖音', 2: '美团' }
+import { PLATFORMS } from './rows'
 
 function voucherRow(data: MerchantData, voucher: Voucher) {
   const order = data.orders.find(({ PaperNO }) => PaperNO === voucher.RelPaperNO)
@@ -16,7 +14,7 @@ function voucherRow(data: MerchantData, voucher: Voucher) {
     TypeDesc: PLATFORMS[voucher.Type],
     MemberID: order?.MemberID ?? '',
     ChargeDay: order?.ChargeDay ?? '',
-    NonMember: order && customerOf(data, order).NonMember,
+    NonMember: order?.NonMember,
     UserName,
     CreateUserName: UserName,
   }

@@ -1,7 +1,7 @@
 import { dayjs } from '@/core/dates'
 import { writeEscapedJson } from '@/core/percentEscape'
 import type { Code } from '@/core/session'
-import type { OrderConfirmValue } from './orderValue'
+import type { OrderConfirmValue } from '../orderValue'
 
 /** What is kept of an order that is put aside. */
 export type HeldOrderSnapshot = Pick<
@@ -16,7 +16,7 @@ export type HeldOrderSnapshot = Pick<
 export type HeldOrderType = 1 | 2
 
 interface HeldOrderOwner {
-  MemberID?: Code
+  MemberID?: Code | null
   StoreID: Code
   /** The number that the user gives the order. */
   ServicePaperNO: string
@@ -38,10 +38,10 @@ export function heldOrderRecord(value: OrderConfirmValue, owner: HeldOrderOwner)
     data_pay,
     commission,
   }
-  const { MemberID = null, StoreID, ServicePaperNO, PaperNO, Type, CardID, CardIdx } = owner
+  const { MemberID, StoreID, ServicePaperNO, PaperNO, Type, CardID, CardIdx } = owner
   return {
     JSON: writeEscapedJson(snapshot),
-    MemberID,
+    MemberID: MemberID || null,
     StoreID,
     ServicePaperNO,
     UpdateFlag: PaperNO ? 'U' : 'I',

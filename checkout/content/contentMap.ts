@@ -1,0 +1,185 @@
+import { readAmount, type Amount } from '@/core/money'
+import type { Code } from '@/core/session'
+import type { CardContentEntry, CardContentMap } from '../cardContent'
+
+export type ContentKind = 'service' | 'goods'
+
+/** What the backend keeps of an item. The alternatives of a group are rows with the same number. */
+interface StoredTerms {
+  GroupNO: Code | null
+  Number: Amount
+  NumberEnabled: Code
+  EndDays: Amount
+  EndDaysType: Code
+  EndDaysEnabled: Code
+  ExtWorkCommission?: Amount
+}
+
+export interface StoredGoods extends StoredTerms {
+  GoodsID: Code
+  GoodsDesc: string
+}
+
+export interface StoredService extends StoredTerms {
+  ProjectID: Code
+  ProjectDesc: string
+  LENumber: Amount
+  LEWorkCommission: Amount
+  LEWorkCommissionType: Code
+  GENumber: Amount
+  GEWorkCommission: Amount
+  GEWorkCommissionType: Code
+  GEEnabled: Code
+}
+
+type Entries = CardContentMap[ContentKind]
+
+// Ids and numbers come as numbers or as texts.
+const isSame = (one: Code, other: Code) => String(one) === String(other)
+const isGroup = (key: string) => key.startsWith('groupno_')
+const idsOf = ({ id }: CardContentEntry) => [id].flat()
+const tickOf = (kind: ContentKind, id: Code) => `${kind}_${id}`
+
+/** Alternatives that share what the first of them grants. */
+const groupOf = (members: CardContentEntry[], groupno: Code): CardContentEntry => ({
+  ...members[0]!,
+  groupno,
+  id: members.flatMap(idsOf),
+  desc: members.map(({ desc }) => desc).join(','),
+  desc_list: members.map(({ desc }) => desc),
+})
+
+const entryOf = (id: Code, desc: string, row: StoredTerms): CardContentEntry => ({
+  desc,
+  id,
+  groupno: row.GroupNO ?? '',
+  number: { value: row.Number, NumberEnabled: Number(row.NumberEnabled) },
+  limit_day: {
+    EndDays: row.EndDays,
+    EndDaysType: Number(row.EndDaysType),
+    EndDaysEnabled: Number(row.EndDaysEnabled),
+  },
+})
+
+const serviceOf = (row: StoredService): CardContentEntry => ({
+  ...entryOf(row.ProjectID, row.ProjectDesc, row),
+  extWorkCommission: row.ExtWorkCommission ?? 0,
+  leWorkCommission: {
+    LENumber: row.LENumber,
+    WorkCommission: row.LEWorkCommission,
+    WorkCommissionType: Number(row.LEWorkCommissionType),
+  },
+  geWorkCommission: {
+    GENumber: row.GENumber,
+    WorkCommission: row.GEWorkCommission,
+    WorkCommissionType: Number(row.GEWorkCommissionType),
+    GEEnabled: Number(row.GEEnabled),
+  },
+})
+
+function groupItems(items: CardContentEntry[]) {
+  const entries: Entries = {}
+  for (const groupno of new Set(items.map((item) => String(item.groupno)))) {
+    const members = items.filter((item) => isSame(item.groupno, groupno))
+    if (groupno) entries[`groupno_${groupno}`] = groupOf(members, groupno)
+    else for (const item of members) entries[`id_${item.id}`] = item
+  }
+  return entries
+}
+
+/** The content of a card or package, as the editors work on it, from its rows. */
+export const groupbyGroupNO = (services: StoredService[], goods: StoredGoods[]): CardContentMap => ({
+  service: groupItems(services.map(serviceOf)),
+  goods: groupItems(goods.map((row) => entryOf(row.GoodsID, row.GoodsDesc, row))),
+  service_id: services.map(({ ProjectID }) => tickOf('service', ProjectID)),
+  goods_id: goods.map(({ GoodsID }) => tickOf('goods', GoodsID)),
+})
+
+const toNumber = (value: Amount) => readAmount(value).toNumber()
+
+/** The way back: a row for each item, under the names by which the backend takes its fields. */
+export const contentRows = (entries: Entries) =>
+  Object.values(entries).flatMap((entry) => {
+    const { groupno, number, limit_day, extWorkCommission, leWorkCommission, geWorkCommission } = entry
+    return idsOf(entry).map((id) => ({
+      id,
+      GroupNO: groupno,
+      NumberEnabled: number.NumberEnabled,
+      Number: toNumber(number.value),
+      EndDaysEnabled: limit_day.EndDaysEnabled,
+      EndDays: toNumber(limit_day.EndDays),
+      EndDaysType: limit_day.EndDaysType,
+      ExtWorkCommission: toNumber(extWorkCommission),
+      LENumber: toNumber(leWorkCommission?.LENumber),
+      LEWorkCommission: toNumber(leWorkCommission?.WorkCommission),
+      LEWorkCommissionType: leWorkCommission?.WorkCommissionType ?? 0,
+      GEEnabled: geWorkCommission?.GEEnabled ?? 0,
+      GENumber: toNumber(geWorkCommission?.GENumber),
+      GEWorkCommission: toNumber(geWorkCommission?.WorkCommission),
+      GEWorkCommissionType: geWorkCommission?.WorkCommissionType ?? 0,
+    }))
+  })
+
+/** An item as it comes into a card or package: used without limit, and whoever does the work earns the same each time. */
+export const newItem = (kind: ContentKind, { id, desc }: { id: Code; desc: string }): CardContentEntry => ({
+  desc,
+  id,
+  groupno: '',
+  number: { value: 8, NumberEnabled: 1 },
+  limit_day: { EndDays: 1, EndDaysType: 4, EndDaysEnabled: 1 },
+  ...(kind === 'service' && {
+    extWorkCommission: 0,
+    leWorkCommission: { LENumber: 8, WorkCommission: 5, WorkCommissionType: 1 },
+    geWorkCommission: { GENumber: 9, WorkCommission: 5, WorkCommissionType: 1, GEEnabled: 1 },
+  }),
+})
+
+const untick = (content: CardContentMap, kind: ContentKind, ids: Code[]) => {
+  const ticks = ids.map((id) => tickOf(kind, id))
+  content[`${kind}_id`] = content[`${kind}_id`].filter((tick) => !ticks.includes(tick))
+}
+
+/** Groups go with all their items. The items can then be picked anew. */
+export function removeEntries(content: CardContentMap, kind: ContentKind, keys: string[]) {
+  for (const key of keys) {
+    const entry = content[kind][key]
+    if (entry) untick(content, kind, idsOf(entry))
+    delete content[kind][key]
+  }
+}
+
+/** Adds an item that isn't ticked; takes a ticked one away, with its whole group if it has one. */
+export function toggleItem(content: CardContentMap, kind: ContentKind, item: CardContentEntry) {
+  const [id] = idsOf(item) as [Code]
+  const tick = tickOf(kind, id)
+  if (!content[`${kind}_id`].includes(tick)) {
+    content[`${kind}_id`].push(tick)
+    content[kind][`id_${id}`] = item
+    return
+  }
+  const holder = Object.entries(content[kind]).find(([, entry]) => idsOf(entry).some((member) => isSame(member, id)))
+  if (holder) removeEntries(content, kind, [holder[0]])
+  untick(content, kind, [id])
+}
+
+/** Joins entries, in the order of their keys, into a group with the terms of the first. */
+export function mergeEntries(entries: Entries, keys: string[], groupno: string) {
+  const members = keys.map((key) => entries[key]!)
+  for (const key of keys) delete entries[key]
+  entries[`groupno_${groupno}`] = groupOf(members, groupno)
+}
+
+/** Makes each item of the groups an entry with the group's terms; other entries stay. */
+export function splitEntries(entries: Entries, keys: string[]) {
+  for (const key of keys.filter(isGroup)) {
+    const group = entries[key]!
+    delete entries[key]
+    idsOf(group).forEach((id, index) => {
+      const terms: CardContentEntry = JSON.parse(JSON.stringify(group))
+      entries[`id_${id}`] = { ...terms, groupno: '', id, desc: group.desc_list?.[index] ?? '', desc_list: [] }
+    })
+  }
+}
+
+/** The first of the entries that is a group already. */
+export const findGroup = (entries: Entries, keys: string[]) => entries[keys.find(isGroup) ?? '']

@@ -1,0 +1,114 @@
+import { ref, watch } from 'vue'
+import { translate } from '@/core/language'
+import { $pay } from '@/core/pay'
+import { $toast } from '@/core/toast'
+import { isCode } from '../orderValue'
+import type { PostedOrder } from './goodsOrders'
+
+/** Asks the acquirer, and answers each payment once. */
+interface PaymentWatcher {
+  check(PaperNO: string, paid: () => void): Promise<boolean>
+  watch(
+    PaperNO: string,
+    reactions: { every: number; limit: number; asked: (count: number) => void; paid: () => void; expired: () => void },
+  ): void
+  stop(): void
+}
+
+interface Options {
+  watcher: PaymentWatcher
+  /** All that is sold. */
+  cart: () => unknown
+  post: () => Promise<PostedOrder>
+  /** The cart is sold. */
+  paid: (PaperNO: string) => void
+  notify: (message: string, type: 'loading' | 'success' | 'fail') => void
+  /** The keys of the texts. */
+  texts: Record<'starting' | 'confirming' | 'paid' | 'failed' | 'expired', string>
+}
+
+const EVERY = 1000
+const LIMIT = 30
+/** An acquirer that does not answer must not keep the customer waiting. */
+const PATIENCE = 5000
+
+/** Charges a whole cart to the code that the customer shows. */
+export function useCodePayment({ watcher, cart, post, paid, notify, texts }: Options) {
+  /** A payment is under way: the cart has to stay as it is. */
+  const payCodeing = ref(false)
+  let payments = 0
+
+  /** What was posted for this cart and may still be paid: the customer types a password, or an answer was lost. */
+  let openOrder: string | undefined
+  watch(
+    () => JSON.stringify(cart()),
+    () => (openOrder = undefined),
+    { flush: 'sync' },
+  )
+
+  function end(outcome: 'paid' | 'failed' | 'expired') {
+    payCodeing.value = false
+    notify(translate(texts[outcome]), outcome === 'paid' ? 'success' : 'fail')
+  }
+
+  function finish(PaperNO: string) {
+    // An answer may come so late that another customer's goods are in the cart.
+    if (PaperNO !== openOrder) return
+    end('paid')
+    paid(PaperNO)
+  }
+
+  /** Whether the customer has paid for this cart after all; then it is done. Without an answer she has not. */
+  async function isPaidAfterAll(order: string) {
+    const answer = watcher.check(order, () => finish(order)).catch(() => false)
+    return Promise.race([answer, new Promise<boolean>((resolve) => setTimeout(resolve, PATIENCE, false))])
+  }
+
+  async function charge(code: string) {
+    if (openOrder && (await isPaidAfterAll(openOrder))) return
+    if (!openOrder) {
+      const { OrderPaperNO, OrderTag } = await post()
+      openOrder = OrderPaperNO
+      if (isCode(OrderTag, 0)) return finish(OrderPaperNO)
+    }
+    const order = openOrder
+    const asked = (current: number) => notify(translate(texts.confirming, { current }), 'loading')
+    asked(0)
+    watcher.watch(order, {
+      every: EVERY,
+      limit: LIMIT,
+      asked,
+      paid: () => finish(order),
+      expired: () => end('expired'),
+    })
+    await $pay.reverseScan(order, code)
+  }
+
+  async function pay(code: string) {
+    if (payCodeing.value) return
+    const thisPayment = ++payments
+    payCodeing.value = true
+    notify(translate(texts.starting), 'loading')
+    try {
+      await charge(code)
+    } catch (error) {
+      console.error('Failed to charge a customer:', error) // the HTTP client has told the user
+      if (thisPayment !== payments || !payCodeing.value) return
+      watcher.stop()
+      end('failed')
+    }
+  }
+
+  /** To be asked before the cart is paid in another way. */
+  async function isPaidAlready() {
+    if (!openOrder) return false
+    const clearToast = $toast.loading(translate('common.loading'), { blocksTaps: true })
+    try {
+      return await isPaidAfterAll(openOrder)
+    } finally {
+      clearToast()
+    }
+  }
+
+  return { payCodeing, pay, isPaidAlready }
+}

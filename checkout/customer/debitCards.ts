@@ -1,0 +1,18 @@
+import { $frame } from '@/core/frame'
+import type { Amount } from '@/core/money'
+import type { Code } from '@/core/session'
+
+/** A stored-value card of a member. */
+export interface DebitCard {
+  CardID: Code
+  /** The card's tier. */
+  Idx: Code
+  CardDesc: string
+  /** What is left on it. */
+  Amount: Amount
+}
+
+export async function listDebitCards(MemberID: Code) {
+  const { StdQuery: cards } = await $frame.getStdQueryData<DebitCard>('APP_MemberDebitCard', { MemberID })
+  return cards
+}

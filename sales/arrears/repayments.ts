@@ -1,0 +1,46 @@
+import { $frame } from '@/core/frame'
+import type { Amount } from '@/core/money'
+import type { Code } from '@/core/session'
+
+/** An order's line of which a part was left unpaid. */
+export interface OwedLine {
+  PaperNO: string
+  Idx: Code
+}
+
+export interface Arrears {
+  ArrearPaperNO: string
+  MemberName: string
+  CreateDate: string
+  RelContentName: string
+  TotalAmount: Amount
+  /** Repaid already. */
+  Amount: Amount
+  SurplusArrears: Amount
+}
+
+export interface Repayment {
+  RowID: string
+  PayPaperNO: string
+  CreateDate: string
+  CreateUserName: string
+  Amount: Amount
+  /** 20 while the customer has still to pay by phone. */
+  Tag: number
+}
+
+export const loadArrears = (line: Partial<OwedLine>) => $frame.getDataObjectData<Arrears>('App_V2ArrearPayInfo', line)
+
+/** Answers the number of the order that the QR share is collected for. */
+export const repay = (repayment: {
+  Amount: number
+  XianJin: number
+  QRCode: number
+  ArrearPaperNO: string
+  PaperNO: string
+}) => $frame.postBusiness<{ OrderPaperNO: string }>('App_V2ArrearsPay', repayment)
+
+export async function listRepayments(line: Partial<OwedLine>) {
+  const { StdQuery } = await $frame.getStdQueryData<Repayment>('App_V2ArrearPayLog', line)
+  return StdQuery
+}

@@ -1,0 +1,7 @@
+import { $cloudPrint } from '@/core/cloudPrint'
+import { translate } from '@/core/language'
+
+/** Nobody waits for it; the HTTP client tells the user of a failure. */
+export function printReceipt(PaperNO: string) {
+  $cloudPrint.printOrder(PaperNO, translate('globalPrint022.customerPaid'), 1).catch(() => {})
+}

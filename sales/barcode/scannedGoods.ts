@@ -1,0 +1,23 @@
+import { $frame } from '@/core/frame'
+import type { Amount } from '@/core/money'
+import { $session, type Code } from '@/core/session'
+
+/** Goods as a till finds them by their code. */
+export interface ScannedGoods {
+  RowID?: Code
+  GoodsID: Code
+  GoodsDesc: string
+  CateDesc?: string
+  SalePrice: Amount
+  OrigPrice?: Amount
+  SaleCommission?: Amount
+  SaleCommissionType?: Code
+  GoodsType?: Code
+}
+
+/** Nothing when no goods have this code. */
+export async function findGoods(Barcode: string) {
+  const { storeID: StoreID } = await $session.getSession()
+  const { StdQuery: found } = await $frame.getStdQueryData<ScannedGoods>('APP_GoodsByBarcode', { Barcode, StoreID })
+  return found[0]
+}

@@ -1,0 +1,68 @@
+import { columns, goodsFields, orderTime, sentLines, serviceFields } from '@/checkout/orderPayload'
+import type { OrderConfirmValue } from '@/checkout/orderValue'
+import { payFields } from '@/checkout/paySplit'
+import type { TipServiceRow } from '@/checkout/tipRules'
+import { $frame } from '@/core/frame'
+import { readAmount } from '@/core/money'
+import type { Code } from '@/core/session'
+import type { SaleCatalogue } from './saleItems'
+
+export const loadSaleCatalogue = (MemberID: Code | undefined) =>
+  $frame.getDataObjectData<SaleCatalogue>('App_V2OutsiderSG', { MemberID })
+
+const servicesOf = (order: OrderConfirmValue) => sentLines(order).filter(({ line }) => line.type === 'service')
+
+/** Who may get a part of the tip, and for what. */
+export const tipServiceRows = (order: OrderConfirmValue): TipServiceRow[] =>
+  servicesOf(order).flatMap(({ orderIdx, cash, credits }) =>
+    credits.map(({ EmployeeID, entry }) => ({
+      orderIdx,
+      employeeId: EmployeeID,
+      employeeName: entry.name || EmployeeID,
+      amount: cash,
+    })),
+  )
+
+interface Sale {
+  StoreID: Code
+  now: Date
+  /** The merchant wants to know who walks in. */
+  recordsGuest: boolean
+}
+
+/** A sale of services and goods, as it is sent. */
+export function singleSaleForm(order: OrderConfirmValue, { StoreID, now, recordsGuest }: Sale) {
+  const { Sex, MakeOrder_PaperNO = '', OrderDate, TipAmount, pay, MemberID, userinfo } = order
+  const lines = sentLines(order)
+  const services = servicesOf(order)
+  const guest = { NonMemberMobile: userinfo.mobile, NonMemberUserName: userinfo.username }
+  return {
+    Sex,
+    MakeOrder_PaperNO,
+    OrderDate: orderTime(OrderDate, now),
+    TipAmount: readAmount(TipAmount).toNumber(),
+    StoreID,
+    ...payFields(pay),
+    ...(MemberID ? { MemberID } : recordsGuest && guest),
+    ...goodsFields(lines),
+    ...serviceFields(lines),
+    ...columns(services, {
+      ServiceDMCode: ({ line }) => line.DMCode ?? '',
+      ServiceSaleCommission: ({ own }) => readAmount(own.saleCommission).toNumber(),
+      ServiceSaleCommissionType: ({ own }) => own.saleCommissionType ?? '',
+    }),
+    // Everybody's row tells what the sale of the whole line earns.
+    ...columns(
+      services.flatMap(({ own, credits }) => credits.map(({ tipAmount }) => ({ own, tipAmount }))),
+      {
+        ServiceEmployeeTipAmount: ({ tipAmount }) => tipAmount,
+        ServiceEmployeeSaleCommission: ({ own }) => readAmount(own.saleCommission).toNumber(),
+        ServiceEmployeeSaleCommissionType: ({ own }) => own.saleCommissionType ?? '',
+      },
+    ),
+  }
+}
+
+/** Answers the number of the order. */
+export const postSingleSale = (sale: ReturnType<typeof singleSaleForm>) =>
+  $frame.postBusiness<{ OrderPaperNO: string }>('App_V2OSOrderAdd', sale, false)

@@ -1,0 +1,21 @@
+import { expect, it } from 'vitest'
+import { isServedBy, serversOf, type ReadOrder } from './servers'
+
+/** An order with one line, and somebody left over from a line that was deleted. */
+const order = (ServicePaperNO: string, credits: Record<string, string>) => {
+  const named = Object.fromEntries(Object.entries(credits).map(([key, name]) => [key, { name }]))
+  return { ServicePaperNO, JSONData: { data: { a: {} }, employee: { a: named, b: { 99: { name: 'Left' } } } } }
+}
+
+it('counts for everybody the numbers of their orders, however often they stand on one', () => {
+  const orders = [
+    order('100', { '12_WorkStation1': '欧阳小雨', '12_WorkStation3': '欧阳小雨' }),
+    order('101', { 12: '欧阳小雨', 7: 'Bo' }),
+    { ServicePaperNO: '102' }, // unreadable
+  ] as unknown as ReadOrder[]
+  expect(serversOf(orders)).toEqual([
+    { id: '7', name: 'Bo', numbers: new Set(['101']) },
+    { id: '12', name: '小雨', numbers: new Set(['100', '101']) },
+  ])
+  expect(orders.map((order) => isServedBy(order, '7'))).toEqual([false, true, false])
+})

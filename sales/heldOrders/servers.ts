@@ -1,0 +1,33 @@
+import type { HeldOrderSnapshot } from '@/checkout/held/heldOrder'
+import type { HeldOrder } from '@/checkout/held/heldOrders'
+import { readEmployeeKey } from '@/checkout/orderValue'
+
+/** An order with its snapshot, unless that cannot be read. */
+export type ReadOrder = HeldOrder & { JSONData?: HeldOrderSnapshot }
+
+export interface Server {
+  id: string
+  /** The end of the name: enough for a badge. */
+  name: string
+  /** The numbers of the orders that this employee is credited on. */
+  numbers: Set<string>
+}
+
+const creditsOf = ({ JSONData }: ReadOrder) =>
+  Object.keys(JSONData?.data ?? {}).flatMap((key) => Object.entries(JSONData?.employee[key] ?? {}))
+
+export const isServedBy = (order: ReadOrder, id: string) =>
+  creditsOf(order).some(([key]) => readEmployeeKey(key).EmployeeID === id)
+
+/** Everybody who is credited on one of the orders. */
+export function serversOf(orders: ReadOrder[]) {
+  const servers: Record<string, Server> = {}
+  for (const order of orders) {
+    for (const [key, { name }] of creditsOf(order)) {
+      const { EmployeeID: id } = readEmployeeKey(key)
+      servers[id] ??= { id, name: Array.from(name).slice(-2).join(''), numbers: new Set() }
+      servers[id].numbers.add(order.ServicePaperNO)
+    }
+  }
+  return Object.values(servers)
+}

@@ -1,0 +1,102 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { sumOf } from '@/checkout/totals'
+import { translate } from '@/core/language'
+import {
+  buildRefundPayRows,
+  buildReturnableGoods,
+  normalizeRefundDetail,
+  returnedTipAmount,
+  roundMoney,
+  roundRatio,
+  sumSelectedLineTips,
+  toAmount,
+  type RefundPayRow,
+} from '@/core/orderRefundRules'
+import type { Amount } from '@/core/money'
+import type { Code } from '@/core/session'
+import { useRecord } from '../records/useRecord'
+import { loadRefundDetail } from './refundRequests'
+
+/** Goods come back, or money only. */
+export const MODE = { money: 0, goods: 1 } as const
+
+export type ReturnLine = Omit<ReturnType<typeof buildReturnableGoods>[number], 'returnAmount'> & {
+  returnAmount: Amount
+}
+
+/** What goes back of an order: goods, money by each way of payment, and the tip as a part of that money. */
+export function useRefund(order: { StoreID: Code; PaperNO: string }, firstMode: number) {
+  const returnMode = ref(firstMode)
+  const goodsList = ref<ReturnLine[]>([])
+  const payItems = ref<RefundPayRow[]>([])
+  const returnTipAmount = ref<Amount>(0)
+  /** A tip that was typed stays until the goods change. */
+  const returnTipManual = ref(false)
+
+  const {
+    record: detail,
+    isLoading,
+    get_data,
+  } = useRecord(async () => {
+    const detail = normalizeRefundDetail((await loadRefundDetail(order)) ?? {})
+    goodsList.value = buildReturnableGoods(detail)
+    payItems.value = buildRefundPayRows(detail, {
+      XianJin: translate('orderRefund.cash'),
+      DebitCard: translate('orderRefund.debitcard'),
+      QRCode: translate('orderRefund.qrcode'),
+    })
+    return detail
+  })
+
+  function load() {
+    detail.value = undefined
+    return get_data()
+  }
+
+  const orderAmount = computed(() => toAmount(detail.value?.SalePrice))
+  const occupiedAmount = computed(() => detail.value?.OccupiedAmount ?? 0)
+  const tipAmount = computed(() => toAmount(detail.value?.TipAmount))
+  const availableAmount = computed(() =>
+    roundMoney(Math.max(orderAmount.value - occupiedAmount.value, 0) + tipAmount.value),
+  )
+  const refundTotal = computed(() => roundMoney(sumOf(payItems.value.map(({ refundPrice }) => refundPrice))))
+  const maxReturnTipAmount = computed(() =>
+    returnMode.value === MODE.goods ? sumSelectedLineTips(goodsList.value) : roundRatio(tipAmount.value),
+  )
+
+  function syncDefaultReturnTip() {
+    if (returnTipManual.value) return
+    if (returnMode.value === MODE.goods) {
+      returnTipAmount.value = returnedTipAmount(goodsList.value)
+      return
+    }
+    const share = availableAmount.value > 0 ? Math.min(refundTotal.value / availableAmount.value, 1) : 0
+    returnTipAmount.value = roundRatio(tipAmount.value * share)
+  }
+
+  watch(
+    () => goodsList.value.map(({ selected, returnQty, returnAmount }) => [selected, returnQty, returnAmount]),
+    () => {
+      returnTipManual.value = false
+      syncDefaultReturnTip()
+    },
+  )
+  watch(refundTotal, syncDefaultReturnTip)
+
+  return reactive({
+    returnMode,
+    goodsList,
+    payItems,
+    returnTipAmount,
+    returnTipManual,
+    detail,
+    isLoading,
+    load,
+    orderAmount,
+    occupiedAmount,
+    tipAmount,
+    availableAmount,
+    refundTotal,
+    maxReturnTipAmount,
+  })
+}

@@ -1,0 +1,27 @@
+import { $frame } from '@/core/frame'
+import type { Amount } from '@/core/money'
+import { $session, type Code } from '@/core/session'
+
+/** By the code of the platform. */
+export const PLATFORM = { all: -1, douyin: 1, meituan: 2 } as const
+
+/** A platform's voucher that the store has verified, with the order that it paid for, if there is one. */
+export interface Voucher {
+  RowID: string
+  Code: string
+  TypeDesc: string
+  Title: string
+  PayAmount: Amount
+  CreateDate: string
+  CreateUserName: string
+  UserName: string
+  RelPaperNO: string
+  MemberID: Code
+  ChargeDay: string
+  NonMember: number
+}
+
+export async function listVouchers(filter: { start: number; length: number; Type: number }) {
+  const { storeID } = await $session.getSession()
+  return $frame.getStdQueryData<Voucher>('APP_VerifyCertStd', { StoreID: storeID, ...filter })
+}
