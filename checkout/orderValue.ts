@@ -1,5 +1,6 @@
 import type { Amount } from '@/core/money'
 import type { OWN_PAY_CODES } from '@/core/payCodes'
+import { uuid } from '@/core/records'
 import type { Code } from '@/core/session'
 import type { CardContentMap } from './cardContent'
 
@@ -159,6 +160,13 @@ export type OrderPay = { [Code in OwnPayCode]?: Amount } & {
   balance?: Amount
 }
 
+/** What sales of every kind have. */
+export interface UnsentSale {
+  /** Kept until the sale has succeeded: the backend books a number once, however often it arrives. */
+  SubmitNO: string
+  pay: OrderPay
+}
+
 export interface Pet {
   PetNO: Code
   PetName: string
@@ -200,7 +208,7 @@ export type EmployeePicker = 'OrderConfirmEmployeeSelect' | 'OrderConfirmEmploye
  * An order in the making. The sale page owns it; the components of the checkout change its fields in place. Whoever
  * reads lines walks `data`: a deleted line leaves its entries in the other maps behind.
  */
-export interface OrderConfirmValue extends TipValue {
+export interface OrderConfirmValue extends TipValue, UnsentSale {
   data: Record<string, OrderLine>
   data_pay: Record<string, LinePay>
   commission: Record<string, LineCommission>
@@ -248,6 +256,7 @@ export interface OrderConfirmValue extends TipValue {
 export const createOrderValue = (
   given: Pick<OrderConfirmValue, 'OrderDate'> & Partial<OrderConfirmValue>,
 ): OrderConfirmValue => ({
+  SubmitNO: uuid(),
   data: {},
   data_pay: {},
   commission: {},

@@ -11,7 +11,7 @@ async function startPrinting(job: string, data: object) {
 
 /** Prints on the store's cloud printers. */
 export const $cloudPrint = {
-  async printOrder(PaperNO: Code, Title: string, PrintGoods: number) {
+  async printOrder(PaperNO: Code, Title: string, PrintGoods?: number) {
     await print('printOrder', { PaperNO, Title, PrintGoods })
   },
 

@@ -1,8 +1,21 @@
-import { subtract, sum } from './amounts'
-import { LINE, ORDER, PAY_CODES, TABLE, type CardMovement, type Grant, type MerchantData, type Order } from './model'
+import { multiply, subtract, sum } from './amounts'
+import {
+  LINE,
+  ORDER,
+  PAY_CODES,
+  REFUND,
+  TABLE,
+  type CardMovement,
+  type Grant,
+  type MerchantData,
+  type Order,
+  type OrderLine,
+} from './model'
 import { arrearsOf } from './ledger/arrears'
 import { priceOf, total } from './ledger/draft'
 import { refunded } from './ledger/refunds'
+import { goodsOf } from './ledger/sales'
+import { isStocked } from './ledger/stock'
 
 function* auditOrders(data: MerchantData) {
   const moved = new Map<string, CardMovement[]>()
@@ -67,6 +80,34 @@ function* auditUses({ packageContents, cardGifts, useMovements }: MerchantData) 
   }
 }
 
+/** The part of a line's goods that is back in stock. */
+function returnedPart({ refunds }: MerchantData, { PaperNO, Tag }: Order, { Idx, Number }: OrderLine) {
+  const own = refunds.filter((refund) => refund.PaperNO === PaperNO)
+  // A cancelled order's goods come back with its money.
+  if (Tag === ORDER.cancelled) return own.some((refund) => refund.Tag === REFUND.pending) ? 0 : 1
+  const lines = own.filter((refund) => refund.Tag === REFUND.approved).flatMap((refund) => refund.lines)
+  const back = lines.filter(({ OrderIdx, StockHandleType }) => OrderIdx === Idx && StockHandleType === 1)
+  return sum(...back.map(({ Qty }) => Qty)) / Number
+}
+
+function* auditGoods(data: MerchantData) {
+  const keyOf = (...key: [PaperNO: string, OrderIdx: number, GoodsID: string]) => key.join()
+  const out = new Map<string, number>()
+  const add = (key: string, Qty: number) => out.set(key, sum(out.get(key), Qty))
+  for (const order of data.orders) {
+    for (const { OrderIdx, GoodsID, Qty } of goodsOf(order)) {
+      const line = order.lines.find(({ Idx }) => Idx === OrderIdx)!
+      if (isStocked(data, GoodsID))
+        add(keyOf(order.PaperNO, OrderIdx, GoodsID), multiply(Qty, 1 - returnedPart(data, order, line)))
+    }
+  }
+  for (const { RelPaperNO, OrderIdx, GoodsID, Qty } of data.stockLog) {
+    const key = keyOf(RelPaperNO, OrderIdx, GoodsID)
+    if (out.has(key)) add(key, Qty)
+  }
+  for (const [key, Qty] of out) if (Qty) yield `Line ${key}: ${Qty} sold and not taken from stock.`
+}
+
 function* auditStock({ batches, stockLog }: MerchantData) {
   const keyOf = (item: {
     StockNO: string
@@ -101,6 +142,7 @@ export const audit = (data: MerchantData) => [
   ...auditOrders(data),
   ...auditCards(data),
   ...auditUses(data),
+  ...auditGoods(data),
   ...auditStock(data),
   ...auditTables(data),
 ]

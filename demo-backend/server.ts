@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { Employee, MerchantData, Store } from './model'
 import { Refusal } from './refusal'
+import { onlyOnce } from './repeats'
 import { worldOf, type World } from './world'
 
 export { Refusal }
@@ -79,7 +80,7 @@ export function answerObject<Result extends object>(name: string, answer: Answer
 }
 
 export function answerPost<Result>(name: string, answer: Answer<Result>) {
-  register(handlers, `post/${name}`, answer)
+  register(handlers, `post/${name}`, onlyOnce(name, answer))
 }
 
 type Method = 'GET' | 'POST'

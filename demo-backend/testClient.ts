@@ -6,8 +6,9 @@ import { answer } from './index'
 import type { Parameters } from './server'
 import type { Code } from './world'
 
-const server = createServer((request, response) => void answer(request, response)).listen(0)
-const listening = once(server.unref(), 'listening')
+// On a busy machine, more than the usual five seconds can pass between two requests.
+const server = createServer({ keepAliveTimeout: 60_000 }, (request, response) => void answer(request, response))
+const listening = once(server.listen(0).unref(), 'listening')
 let clients = 0
 
 /** Speaks to the backend as the app does, in a world of its own. */

@@ -147,6 +147,14 @@ test('items of a package are joined, and taken apart again', async ({ page }) =>
   await button('Ungroup').click()
   await answer('Confirm')
   await expect(editor.getByRole('checkbox')).toHaveText([names[1]!, names[0]!])
+
+  // What the picker takes away is no longer ticked.
+  await entry(names[0]!).click()
+  await button('Add').click()
+  await picker.getByRole('checkbox').first().click()
+  await goBack(page)
+  await expect(editor.getByRole('checkbox')).toHaveText([names[1]!])
+  await expect(button('Delete')).toBeDisabled()
 })
 
 test('what a card makes cheaper is the same for each top-up amount, by how much is not', async ({ page }) => {

@@ -35,6 +35,7 @@ test('sells once to somebody who walks in, also when the first answer is lost', 
   await logInAs(page, beauty.owner)
   await open(page, 'order_outsider_add_index')
   const sale = front(page)
+  const note = `An old friend of the house, ${Date.now()}`
   await tap(page, 'Next')
   await expect(sale.getByText('Enter a name')).toBeVisible()
   await sale.getByPlaceholder('Name').fill('Li Lei')
@@ -53,7 +54,7 @@ test('sells once to somebody who walks in, also when the first answer is lost', 
   await tap(page, 'Next')
   await expect(sale.getByText(/has a discount/)).toBeVisible()
   await sale.getByText('Notes').first().click()
-  await sale.getByRole('textbox', { name: 'Notes' }).fill('An old friend of the house')
+  await sale.getByRole('textbox', { name: 'Notes' }).fill(note)
   await control(page, (controls) => controls.back())
   await tap(page, 'Next')
 
@@ -80,7 +81,7 @@ test('sells once to somebody who walks in, also when the first answer is lost', 
   await expect.poll(() => windows(page)).toEqual(['root'])
 
   const lines = await soldLines(page)
-  expect(lines.filter(({ Memo }) => Memo === 'An old friend of the house')).toMatchObject([
+  expect(lines.filter(({ Memo }) => Memo === note)).toMatchObject([
     { Number: 1, OrigPrice: 198, Extracharge: -10, SalePrice: 188 },
   ])
 })

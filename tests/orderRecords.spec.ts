@@ -34,6 +34,7 @@ const visitsOf = async (page: Page) => {
 }
 
 test('collects a payment once, however late and often the acquirer tells of it', async ({ page }) => {
+  test.setTimeout(60_000) // the page asks every 3 seconds
   const printed: string[] = []
   page.on('request', (request) => request.url().includes('/cloudPrint/') && printed.push(request.postData()!))
   await logInAs(page, beauty!.owner)

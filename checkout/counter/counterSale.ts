@@ -1,8 +1,8 @@
 import type { Amount } from '@/core/money'
-import type { OrderPay, TipValue } from '../orderValue'
+import type { OrderPay, TipValue, UnsentSale } from '../orderValue'
 
 /** What the pay panel of a counter works on; its host does the sums. */
-export interface CounterSale extends TipValue {
+export interface CounterSale extends TipValue, UnsentSale {
   pay: OrderPay
   /** The member, if the customer is one. */
   userinfo: { memberID: string; username: string; mobile: string; balance: Amount }

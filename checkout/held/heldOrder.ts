@@ -10,6 +10,8 @@ export type HeldOrderSnapshot = Pick<
 > & {
   /** To the minute, in the phone's time. */
   OrderDate: string
+  /** Not every kind of till gives one. */
+  SubmitNO?: string
 }
 
 /** 1: a single sale; 2: paid from a member's card. */
@@ -28,8 +30,9 @@ interface HeldOrderOwner {
 }
 
 export function heldOrderRecord(value: OrderConfirmValue, owner: HeldOrderOwner) {
-  const { Sex, data_service_qty, data, OrderDate, employee, data_pay, commission } = value
+  const { SubmitNO, Sex, data_service_qty, data, OrderDate, employee, data_pay, commission } = value
   const snapshot: HeldOrderSnapshot = {
+    SubmitNO,
     Sex,
     data_service_qty,
     data,
@@ -54,8 +57,8 @@ export function heldOrderRecord(value: OrderConfirmValue, owner: HeldOrderOwner)
 
 /** The first step back. The page then works out its totals and commissions for these lines. */
 export function restoreLines(value: OrderConfirmValue, snapshot: HeldOrderSnapshot) {
-  const { Sex, OrderDate, data_service_qty, data, data_pay } = snapshot
-  Object.assign(value, { Sex, OrderDate: dayjs(OrderDate).toDate(), data_service_qty, data, data_pay })
+  const { SubmitNO = value.SubmitNO, Sex, OrderDate, data_service_qty, data, data_pay } = snapshot
+  Object.assign(value, { SubmitNO, Sex, OrderDate: dayjs(OrderDate).toDate(), data_service_qty, data, data_pay })
 }
 
 /** The second step, after the page's own: what was credited when the order was put aside stands. */

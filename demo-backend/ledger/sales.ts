@@ -52,7 +52,7 @@ function chargesOf({ memberCards }: MerchantData, { MemberID, lines }: Order): C
 }
 
 /** The goods that a sale hands out, line by line; a combo hands out its parts. */
-const goodsOf = ({ lines }: Order) =>
+export const goodsOf = ({ lines }: Order) =>
   lines
     .filter(({ Type }) => GOODS_LINES.includes(Type))
     .flatMap(({ Idx, RelContentID, Number, combo }: OrderLine) =>

@@ -83,7 +83,7 @@ function batchesForSale(data: MerchantData, StockNO: string, GoodsID: string, da
 }
 
 /** A kitchen cooks its dishes: only what was ever bought in is kept in stock there. */
-function isStocked(data: MerchantData, GoodsID: string) {
+export function isStocked(data: MerchantData, GoodsID: string) {
   const goods = data.goods.find((item) => item.GoodsID === GoodsID)
   if (!goods || goods.GoodsType === 100) return false
   return settingOf(data, 'SysVersion') !== 'canyin' || data.batches.some((batch) => batch.GoodsID === GoodsID)

@@ -9,7 +9,7 @@ import type { NewLine, Sale } from '../ledger/draft'
 import type { Server } from '../ledger/credits'
 import { recordSale } from '../ledger/sales'
 import { findMember } from '../members/members'
-import { PAY_CODES, type Employee, type MerchantData, type Order, type Payments } from '../model'
+import { PAY_CODES, type MerchantData, type Order, type Payments } from '../model'
 import { heldOrderOf } from '../orders/heldOrders'
 import { Refusal, type Caller, type Parameters } from '../server'
 import { findStore } from '../settings/stores'
@@ -99,20 +99,4 @@ export function sell(
   })
   if (held) held.OrderPaperNO = order.PaperNO
   return order
-}
-
-/**
- * For posts that name the second in which they were sent. When the connection breaks before the answer is there, such a
- * post can arrive again: the same words within a minute are the same sale, and get the same answer.
- */
-export function onlyOnce<Reply>(answer: (form: Parameters, data: MerchantData, caller: Caller) => Reply) {
-  const latest = new WeakMap<Employee, { post: string; at: number; reply: Reply }>()
-  return (form: Parameters, data: MerchantData, caller: Caller) => {
-    const post = JSON.stringify(form)
-    const last = latest.get(caller.employee)
-    if (last?.post === post && Date.now() - last.at < 60_000) return last.reply
-    const reply = answer(form, data, caller)
-    latest.set(caller.employee, { post, at: Date.now(), reply })
-    return reply
-  }
 }

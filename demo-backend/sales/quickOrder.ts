@@ -6,35 +6,32 @@ import { LINE } from '../model'
 import { answerPost } from '../server'
 import { findEmployee } from '../staff/employees'
 import { wordsOf } from '../words'
-import { onlyOnce, paymentsOf, sell } from './posted'
+import { paymentsOf, sell } from './posted'
 
 /** An amount for some service, without saying which. */
-answerPost(
-  'APP_V3QuickOrderAdd',
-  onlyOnce((form, data, caller) => {
-    // This till leaves the tip out of the cash.
-    const cash = subtract(numberOf(form.Amount), numberOf(form.QRCode))
-    const payments = paymentsOf(form, { XianJin: cash, DebitCard: form.ConsumeAmount })
-    const SalePrice = subtract(total(payments), numberOf(form.TipAmount))
-    const OrigPrice = cents(numberOf(form.ServiceTotal))
-    const servers = rowsOf(form, ['ID', 'WorkCommission', 'TipAmount'], 'ServiceEmployee').map(
-      ({ ID, WorkCommission, TipAmount }): Server => ({
-        EmployeeID: findEmployee(data, ID).EmployeeID,
-        WorkCommission: numberOf(WorkCommission),
-        TipAmount: numberOf(TipAmount),
-      }),
-    )
-    const line = {
-      Type: payments.DebitCard ? LINE.cardService : LINE.service,
-      RelContentID: '',
-      RelContentName: wordsOf(data)('快速收银', 'Quick sale'),
-      OrigPrice,
-      SalePrice,
-      Discount: OrigPrice ? cents((SalePrice / OrigPrice) * 100) : 100,
-      CardID: String(form.CardID ?? ''),
-      CardIdx: numberOf(form.CardIdx),
-      servers,
-    }
-    return { OrderPaperNO: sell(data, caller, form, [line], { payments }).PaperNO }
-  }),
-)
+answerPost('APP_V3QuickOrderAdd', (form, data, caller) => {
+  // This till leaves the tip out of the cash.
+  const cash = subtract(numberOf(form.Amount), numberOf(form.QRCode))
+  const payments = paymentsOf(form, { XianJin: cash, DebitCard: form.ConsumeAmount })
+  const SalePrice = subtract(total(payments), numberOf(form.TipAmount))
+  const OrigPrice = cents(numberOf(form.ServiceTotal))
+  const servers = rowsOf(form, ['ID', 'WorkCommission', 'TipAmount'], 'ServiceEmployee').map(
+    ({ ID, WorkCommission, TipAmount }): Server => ({
+      EmployeeID: findEmployee(data, ID).EmployeeID,
+      WorkCommission: numberOf(WorkCommission),
+      TipAmount: numberOf(TipAmount),
+    }),
+  )
+  const line = {
+    Type: payments.DebitCard ? LINE.cardService : LINE.service,
+    RelContentID: '',
+    RelContentName: wordsOf(data)('快速收银', 'Quick sale'),
+    OrigPrice,
+    SalePrice,
+    Discount: OrigPrice ? cents((SalePrice / OrigPrice) * 100) : 100,
+    CardID: String(form.CardID ?? ''),
+    CardIdx: numberOf(form.CardIdx),
+    servers,
+  }
+  return { OrderPaperNO: sell(data, caller, form, [line], { payments }).PaperNO }
+})

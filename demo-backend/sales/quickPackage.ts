@@ -4,7 +4,7 @@ import type { Server } from '../ledger/credits'
 import { LINE, SALE, type Content, type MerchantData, type PackageProduct } from '../model'
 import { answerPost, type Parameters } from '../server'
 import { wordsOf } from '../words'
-import { itemOf, onlyOnce, quantityOf, sell, serversOf, wholeCents, type Kind } from './posted'
+import { itemOf, quantityOf, sell, serversOf, wholeCents, type Kind } from './posted'
 
 const QUICK_PACKAGE = 'QUICKPACKAGE'
 
@@ -69,26 +69,23 @@ function together(servers: Server[]) {
   return [...all.values()]
 }
 
-answerPost(
-  'APP_V2MemberAddPackageGoods',
-  onlyOnce((form, data, caller) => {
-    const { CardID, CardDesc } = quickPackage(data)
-    const items = (['Service', 'Goods'] as const).flatMap((kind) =>
-      rowsOf(form, ['ID', 'Qty', 'Total', 'Memo', 'OrderIdx'], kind).map((row) => ({ kind, row })),
-    )
-    const line = {
-      Type: LINE.package,
-      RelContentID: CardID,
-      RelContentName: CardDesc,
-      CardID,
-      SalePrice: sum(...wholeCents(items.map(({ row }) => row.Total))),
-      Memo: items
-        .map(({ row }) => row.Memo)
-        .filter(Boolean)
-        .join(', '),
-      contents: items.map(({ kind, row }) => contentOf(data, kind, row)),
-      servers: together(items.flatMap(({ kind, row }) => serversOf(data, form, kind, row.OrderIdx))),
-    }
-    return { OrderPaperNO: sell(data, caller, form, [line]).PaperNO, TimesID: CardID }
-  }),
-)
+answerPost('APP_V2MemberAddPackageGoods', (form, data, caller) => {
+  const { CardID, CardDesc } = quickPackage(data)
+  const items = (['Service', 'Goods'] as const).flatMap((kind) =>
+    rowsOf(form, ['ID', 'Qty', 'Total', 'Memo', 'OrderIdx'], kind).map((row) => ({ kind, row })),
+  )
+  const line = {
+    Type: LINE.package,
+    RelContentID: CardID,
+    RelContentName: CardDesc,
+    CardID,
+    SalePrice: sum(...wholeCents(items.map(({ row }) => row.Total))),
+    Memo: items
+      .map(({ row }) => row.Memo)
+      .filter(Boolean)
+      .join(', '),
+    contents: items.map(({ kind, row }) => contentOf(data, kind, row)),
+    servers: together(items.flatMap(({ kind, row }) => serversOf(data, form, kind, row.OrderIdx))),
+  }
+  return { OrderPaperNO: sell(data, caller, form, [line]).PaperNO, TimesID: CardID }
+})

@@ -99,12 +99,15 @@ it('sells once what arrives twice', async () => {
   const shop = await till(SHOP.beauty)
   const { form } = await singleSale(shop)
   const count = () => shop.books.orders.length
-  const first = await shop.sell('App_V2OSOrderAdd', form)
+  const send = (more: object) => shop.sell('App_V2OSOrderAdd', { ...form, SubmitNO: 'A', ...more })
+  const first = await send({})
   const booked = count()
-  expect((await shop.sell('App_V2OSOrderAdd', form)).data).toEqual(first.data)
+  expect((await send({ OrderDate: '2025-05-01 14:31:09' })).data).toEqual(first.data)
+  const changed = await send({ XianJin: 0, Pay1: form.XianJin })
+  expect(changed).toMatchObject({ success: false, message: expect.stringContaining(first.order.PaperNO) })
   expect(count()).toBe(booked)
   // The next customer buys the same.
-  await shop.sell('App_V2OSOrderAdd', { ...form, OrderDate: '2025-05-01 14:30:09' })
+  await send({ SubmitNO: 'B' })
   expect(count()).toBe(booked + 1)
 })
 

@@ -3,7 +3,7 @@ import { numberOf, rowsOf } from '../forms'
 import type { NewLine } from '../ledger/draft'
 import { LINE, type MerchantData } from '../model'
 import { answerPost, type Parameters } from '../server'
-import { itemOf, onlyOnce, quantityOf, sell, serversOf, wholeCents } from './posted'
+import { itemOf, quantityOf, sell, serversOf, wholeCents } from './posted'
 
 const FIELDS = ['ID', 'Qty', 'Total', 'Extracharge', 'Memo', 'OrderIdx', 'DMCode']
 
@@ -32,14 +32,11 @@ function linesOf(data: MerchantData, form: Parameters): NewLine[] {
     .sort((a, b) => a.Idx - b.Idx)
 }
 
-answerPost(
-  'App_V2OSOrderAdd',
-  onlyOnce((form, data, caller) => {
-    const { NonMemberUserName = '', NonMemberMobile = '' } = form
-    const { PaperNO, lines } = sell(data, caller, form, linesOf(data, form), { NonMemberUserName, NonMemberMobile })
-    for (const voucher of data.vouchers) {
-      if (lines.some(({ DMCode }) => DMCode === voucher.Code)) voucher.RelPaperNO = PaperNO
-    }
-    return { OrderPaperNO: PaperNO }
-  }),
-)
+answerPost('App_V2OSOrderAdd', (form, data, caller) => {
+  const { NonMemberUserName = '', NonMemberMobile = '' } = form
+  const { PaperNO, lines } = sell(data, caller, form, linesOf(data, form), { NonMemberUserName, NonMemberMobile })
+  for (const voucher of data.vouchers) {
+    if (lines.some(({ DMCode }) => DMCode === voucher.Code)) voucher.RelPaperNO = PaperNO
+  }
+  return { OrderPaperNO: PaperNO }
+})

@@ -45,6 +45,16 @@ export const lineOf = (item: SaleItem) => ({
   gradePrice: item.GradePrice,
 })
 
+/** Each piece of a service has a line of its own, numbered after the item's id. */
+const rowIDOf = (lineKey: string) => lineKey.split('_', 2).join('_')
+
+/** How many lines sell an item, by `RowID`. */
+export function countLines({ data }: OrderConfirmValue) {
+  const counts: Record<string, number> = {}
+  for (const RowID of Object.keys(data).map(rowIDOf)) counts[RowID] = (counts[RowID] ?? 0) + 1
+  return counts
+}
+
 export function takeTerms(order: OrderConfirmValue, terms: SaleCatalogue) {
   order.workCommissionType = terms.WorkCommissionType ?? 1
   order.saleCommissionGoodsType = terms.SaleCommissionGoodsType
@@ -59,7 +69,7 @@ export function takeTerms(order: OrderConfirmValue, terms: SaleCatalogue) {
 export function takeMemberPrices({ data }: OrderConfirmValue, items: SaleItem[]) {
   const prices = new Map(items.map(({ RowID, GradePrice }) => [RowID, GradePrice]))
   for (const [key, line] of Object.entries(data)) {
-    line.gradePrice = prices.get(key.split('_', 2).join('_'))
+    line.gradePrice = prices.get(rowIDOf(key))
     if (line.isGrade) switchPrice(line, 'isGrade', readAmount(line.gradePrice).gt(0))
   }
 }

@@ -32,11 +32,12 @@ interface Sale {
 
 /** A sale of services and goods, as it is sent. */
 export function singleSaleForm(order: OrderConfirmValue, { StoreID, now, recordsGuest }: Sale) {
-  const { Sex, MakeOrder_PaperNO = '', OrderDate, TipAmount, pay, MemberID, userinfo } = order
+  const { SubmitNO, Sex, MakeOrder_PaperNO = '', OrderDate, TipAmount, pay, MemberID, userinfo } = order
   const lines = sentLines(order)
   const services = servicesOf(order)
   const guest = { NonMemberMobile: userinfo.mobile, NonMemberUserName: userinfo.username }
   return {
+    SubmitNO,
     Sex,
     MakeOrder_PaperNO,
     OrderDate: orderTime(OrderDate, now),

@@ -9,6 +9,7 @@ const card = (Amount: number, ProjectDiscount: number) => ({
 })
 
 const orderOf = (changes: Partial<QuickOrder>, employees = ['7']): QuickOrder => ({
+  SubmitNO: 'S1',
   Price: 0,
   UseDebitCardDiscount: true,
   pay: { amount: 0, xianjin: 0, qrcode: 0 },
@@ -71,7 +72,15 @@ it('sends a tip once, whether it was given before the price or after it', () => 
     { MemberID: 'M', StoreID: 1, now: new Date(2025, 4, 2, 9, 0, 7) },
   )
   expect(form).toEqual({
-    ...{ OrderDate: '2025-05-01 14:30:07', Amount: 20, TipAmount: 10, XianJin: 10, QRCode: 0, ConsumeAmount: 30 },
+    ...{
+      SubmitNO: 'S1',
+      OrderDate: '2025-05-01 14:30:07',
+      Amount: 20,
+      TipAmount: 10,
+      XianJin: 10,
+      QRCode: 0,
+      ConsumeAmount: 30,
+    },
     ...{ StoreID: 1, ServiceTotal: '80', ServiceWorkCommission: '80', CardID: 'C', CardIdx: 2, MemberID: 'M' },
     ...{ ServiceEmployeeID: ['9', '10'], ServiceEmployeeWorkCommission: [40, 40], ServiceEmployeeTipAmount: [0, 10] },
   })

@@ -1,6 +1,6 @@
 import Decimal from 'decimal.js'
 import { columns, orderTime } from '@/checkout/orderPayload'
-import type { LineEmployees, OrderPay, TipValue } from '@/checkout/orderValue'
+import type { LineEmployees, OrderPay, TipValue, UnsentSale } from '@/checkout/orderValue'
 import type { TipServiceRow } from '@/checkout/tipRules'
 import { toCents } from '@/checkout/totals'
 import { readAmount, toFixed, type Amount } from '@/core/money'
@@ -10,7 +10,7 @@ import type { PayingCard } from './quickSales'
 /** The one service of a quick sale: it has no number in the catalogue. */
 export const SERVICE = 'service'
 
-export interface QuickOrder extends TipValue {
+export interface QuickOrder extends TipValue, UnsentSale {
   Price: Amount
   debitCard?: PayingCard
   UseDebitCardDiscount: boolean
@@ -61,10 +61,11 @@ interface Sale {
 }
 
 export function quickOrderForm(order: QuickOrder, { MemberID, StoreID, now }: Sale) {
-  const { Price, pay, TipAmount, EmployeeTipDetails, debitCard } = order
+  const { SubmitNO, Price, pay, TipAmount, EmployeeTipDetails, debitCard } = order
   const toNumber = (amount: Amount) => readAmount(amount).toNumber()
   const tipOf = (id: string) => EmployeeTipDetails?.find(({ employeeId }) => employeeId === id)?.tipAmount
   return {
+    SubmitNO,
     OrderDate: orderTime(order.OrderDate, now),
     Amount: toNumber(pay.amount),
     TipAmount: toNumber(TipAmount),

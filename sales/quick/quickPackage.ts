@@ -18,6 +18,7 @@ export function quickPackageForm(value: OrderConfirmValue, { MemberID, StoreID, 
   const typeOf = ({ own }: SentLine) => own.saleCommissionType ?? ''
 
   return {
+    SubmitNO: value.SubmitNO,
     CreateDate: orderTime(value.OrderDate, now),
     ...payFields(value.pay),
     StoreID,

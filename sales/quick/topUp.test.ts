@@ -3,6 +3,7 @@ import { isPaidInFull } from '@/checkout/paySplit'
 import { findTopUpFault, payInCash, topUpForm, type TopUp } from './topUp'
 
 const topUpOf = (changes: Partial<TopUp>): TopUp => ({
+  SubmitNO: 'S1',
   DebitAmount: 500,
   ProjectDiscount: 100,
   GoodsDiscount: 100,
@@ -25,7 +26,7 @@ it('starts anew in cash with every amount, but for the own methods', () => {
   topUp.pay.Pay2 = ''
   expect(isPaidInFull(topUp.pay)).toBe(true)
   expect(topUpForm(topUp, { MemberID: 'M', StoreID: 1 })).toEqual({
-    ...{ MemberID: 'M', StoreID: 1, Amount: 300, xianjin: 300, qrcode: 0, Pay2: 0 },
+    ...{ SubmitNO: 'S1', MemberID: 'M', StoreID: 1, Amount: 300, xianjin: 300, qrcode: 0, Pay2: 0 },
     ...{ ProjectDiscount: 100, GoodsDiscount: 100 },
   })
 })

@@ -1,14 +1,13 @@
-import type { OrderPay } from '@/checkout/orderValue'
+import type { UnsentSale } from '@/checkout/orderValue'
 import { payFields } from '@/checkout/paySplit'
 import { readAmount, type Amount } from '@/core/money'
 import type { Code } from '@/core/session'
 
-export interface TopUp {
+export interface TopUp extends UnsentSale {
   DebitAmount: Amount
   /** So many per cent of the price the card will pay, for services and for goods. */
   ProjectDiscount: Amount
   GoodsDiscount: Amount
-  pay: OrderPay
 }
 
 const isPercentage = (value: Amount) => readAmount(value).gte(0) && readAmount(value).lte(100)
@@ -27,7 +26,7 @@ export function payInCash({ DebitAmount, pay }: TopUp) {
 }
 
 export function topUpForm(topUp: TopUp, sale: { MemberID: Code; StoreID: Code }) {
-  const { ProjectDiscount, GoodsDiscount, pay } = topUp
+  const { SubmitNO, ProjectDiscount, GoodsDiscount, pay } = topUp
   const { XianJin: xianjin, QRCode: qrcode, ...others } = payFields(pay)
-  return { ...sale, ProjectDiscount, GoodsDiscount, xianjin, qrcode, ...others }
+  return { ...sale, SubmitNO, ProjectDiscount, GoodsDiscount, xianjin, qrcode, ...others }
 }
