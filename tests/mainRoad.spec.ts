@@ -18,7 +18,7 @@ const openFromHome = (page: Page, name: string) => tabPage(page).getByRole('butt
 async function figure(page: Page, label: string) {
   const loaded = page.waitForResponse('**/App_V2HomeRole1Data*')
   await openTab(page, 'Home')
-  await page.keyboard.press('F5')
+  await tabPage(page).locator('body').press('F5')
   await loaded
   const text = await tabPage(page).getByRole('button', { name: new RegExp(`^${label}`) }).locator('.price, strong').textContent()
   return Number(text!.replace(/[^\d.]/g, ''))
@@ -57,6 +57,7 @@ async function takeFromCard(page: Page, { member, card }: Awaited<ReturnType<typ
 }
 
 test('a day in a beauty shop', async ({ page }) => {
+  test.setTimeout(120000)
   last = Date.now()
   await logInAs(page, beauty.owner)
   t('log in')

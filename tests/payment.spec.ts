@@ -1,5 +1,7 @@
 import { expect, test, type Page } from './test'
 import { accounts, DEMO_PASSWORD } from '../demo-backend/accounts'
+import { inPage, shown } from './inPage'
+import { signIn } from './signIn'
 
 const [mainland] = accounts
 const abroad = accounts.at(-1)!
@@ -25,6 +27,9 @@ test('divides what is due, within what is due', async ({ page }) => {
   await page.keyboard.type('12.345')
   await field(page, 'QR payment').fill('150')
   await expect(page.getByTestId('pay')).toContainText('"amount":120,"xianjin":12.34,"qrcode":120')
+  await field(page, 'Cash').fill('')
+  await field(page, 'Cash').blur()
+  await expect(page.getByText('Enter an amount')).toBeVisible()
 })
 
 test('takes everything in cash where there are no QR payments', async ({ page }) => {
@@ -39,10 +44,18 @@ test('asks a merchant to sign up before taking QR payments', async ({ page }) =>
   await page.route('**/dataObject/PC_MerchantInfo*', (route) =>
     route.fulfill({ json: { success: true, data: { LaKaLaMerchantNO: '' } } }),
   )
-  await open(page, 'pay', mainland)
-  await expect(field(page, 'QR payment')).toBeDisabled()
-  await expect(field(page, 'QR payment')).toHaveValue('0')
-  await expect(button(page, 'Enable Now')).toBeVisible()
+  await page.goto('/')
+  await expect(page.locator('.launch')).toHaveCount(0)
+  await signIn(page, 'homeTabs2_index')
+  const options = { name: 'pay', title: 'pay', url: 'control_gallery', pageParam: { only: 'pay' } }
+  await inPage(page, 'homeTabs2_index', (shell, options) => shell.windows.openWithBar(options), options)
+  const sale = shown(page, 'pay')
+  const amount = sale.getByLabel('QR payment', { exact: true })
+  await expect(amount).toBeDisabled()
+  await expect(amount).toHaveValue('0')
+  await expect(sale.getByRole('button', { name: 'Enable Now' })).toBeVisible()
+  await amount.click({ force: true })
+  await expect(page.getByText('Enable this service before accepting QR payments.')).toBeVisible()
 })
 
 test('adds a tip once, and shares it among those who served', async ({ page }) => {

@@ -9,7 +9,7 @@ const abroad = accounts[4]!
 
 test('takes an amount for a service from a member’s card, once, and the rest in cash', async ({ page }) => {
   await logInAs(page, abroad.owner)
-  const { member, card } = await cardOwner(page, 20)
+  const { member, card } = await cardOwner(page)
   const posts = postsOf(page, 'APP_V3QuickOrderAdd')
   await open(page, 'order_quickOrder_index')
   const sale = front(page)
@@ -17,7 +17,7 @@ test('takes an amount for a service from a member’s card, once, and the rest i
   await expect(page.getByText('Service performance credit is required')).toBeVisible()
   await sale.getByText('Customer name').click()
   await pickMember(page, member)
-  await expect(sale.getByText(`${card.CardDesc} - ${card.Amount}`)).toBeVisible()
+  await expect(sale.getByLabel('Select prepaid card')).toHaveValue(`${card.CardDesc} - ${card.Amount}`)
   await sale.getByRole('switch').click()
 
   await tap(page, 'Add staff member')

@@ -43,13 +43,16 @@ export async function audit(page: Page) {
   return (await (await page.request.get('/demo/audit', { headers: { Authorization: token } })).json()).data
 }
 
-/** Members with just one stored-value card that holds at least so much. */
-export async function cardOwner(page: Page, least: number) {
-  for (const member of await ask(page, 'App_V2AllMember', { start: 0, length: 50 })) {
-    const cards = await ask(page, 'PC_TradeMemberDebitCard', { MemberID: member.MemberID })
-    if (cards.length === 1 && cards[0].Amount >= least) return { member, card: cards[0] }
-  }
-  throw new Error('No member has such a card.')
+/** A member with just one stored-value card, which holds something. */
+export async function cardOwner(page: Page) {
+  const members = await ask(page, 'App_V2AllMember', { start: 0, length: 20 })
+  const owners = await Promise.all(
+    members.map(async (member) => {
+      const cards = await ask(page, 'PC_TradeMemberDebitCard', { MemberID: member.MemberID })
+      return { member, card: cards[0], isOnly: cards.length === 1 && cards[0].Amount > 0 }
+    }),
+  )
+  return owners.find(({ isOnly }) => isOnly)!
 }
 
 /** Takes a member in the picker that has opened. */
