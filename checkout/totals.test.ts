@@ -50,6 +50,13 @@ it.each<[string, Partial<OrderLine>[], CardTerms, number[][], { amount: number; 
     { consume: 100, amount: 30, balance: 0 },
   ],
   [
+    'the card’s price where the catalogue has no other',
+    [{ ...goods, origPrice: '0.00' }],
+    { Amount: 0, DebitCardConsumeCalcPercent: 100 },
+    [[0, 40, 1]],
+    { consume: 0, amount: 40, balance: 0 },
+  ],
+  [
     'the card’s price while the balance covers the share that the merchant asks for',
     [service, goods],
     { Amount: 100, DebitCardConsumeCalcPercent: 50 },

@@ -35,7 +35,7 @@ function chargeOf(line: OrderLine, balance: Decimal, terms: CardTerms) {
   const factor = discount.isZero() ? new Decimal(1) : discount
   const withSurcharge = isCode(terms.DebitCardConsumeExtrachargeDiscount, 1)
   const amount = amountOf({
-    price: (isTooLow && line.origPrice) || line.price,
+    price: isTooLow && readAmount(line.origPrice).gt(0) ? line.origPrice : line.price,
     qty: line.qty,
     extracharge: readAmount(line.extracharge).times(withSurcharge ? factor : 1),
   })

@@ -107,17 +107,20 @@ export const $csjSplashAd = {
       const { showSplash, showSplashAd } = splashModule() ?? {}
       const show = showSplash ?? showSplashAd
       if (!show) return
-      return await within(SPLASH_LIMIT, { timeout: true }, (settle) =>
+      const shown = await within(SPLASH_LIMIT, { timeout: true }, (settle) =>
         show({ codeId: adIds().splash, timeout: 4000 }, (answer, error) => {
           log(error ? 'csjSplashAd_showSplash_error:' : 'csjSplashAd_showSplash:', error ?? answer)
           if (error) settle({ error })
           else if (!answer || answer.event === 'close') settle(answer)
         }),
       )
+      if (shown?.timeout) log('csjSplashAd_showSplash_timeout:', { trigger })
+      return shown
     } finally {
       showing = false
     }
   },
+
   showSplashWin() {
     const refused = refusal()
     const accountDays = daysAgo()

@@ -2,6 +2,7 @@ import { hasCamera } from './dialogs'
 import { httpClient, RequestFailure } from './http'
 import { translate } from './language'
 import { getShell } from './shell'
+import { takePicture } from './takePicture'
 import { $toast } from './toast'
 import { $upload } from './upload'
 
@@ -10,9 +11,8 @@ const CANCEL = 2
 
 async function takePhoto() {
   await hasCamera()
-  const shell = getShell()
   const { button = CANCEL } =
-    (await shell?.ui.confirm({
+    (await getShell()?.ui.confirm({
       msg: translate('globalCore010.plate.photoSource'),
       buttons: [
         translate('globalCore010.plate.camera'),
@@ -20,17 +20,7 @@ async function takePhoto() {
         translate('globalCore010.plate.album'),
       ],
     })) ?? {}
-  if (!shell || button === CANCEL) return
-  const picture = await shell.media.takePicture({
-    source: button === CAMERA ? 'camera' : 'album',
-    media: 'pic',
-    destinationType: 'base64',
-    quality: 80,
-    maxWidth: 2 * shell.page.windowWidth,
-    maxHeight: 2 * shell.page.windowHeight,
-    keepInAlbum: false,
-  })
-  return picture?.data ? picture.base64Data : undefined
+  if (button !== CANCEL) return takePicture(button === CAMERA ? 'camera' : 'album')
 }
 
 /** The plate on a photo of a car. Rejects without one; what there is to say has been said by then. */

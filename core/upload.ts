@@ -11,7 +11,8 @@ import { $session, readSession } from './session'
 import { getShell } from './shell'
 import { $toast } from './toast'
 
-const KINDS = ['image/jpeg', 'image/png', 'image/webp', 'image/gif']
+// Some phones write "jpg".
+const KINDS = ['image/jpeg', 'image/jpg', 'image/png', 'image/webp', 'image/gif']
 const MAX_MEGABYTES = 10
 
 /** Where pictures from mainland China are sent; the backend's token says into whose storage. */

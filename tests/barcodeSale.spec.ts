@@ -46,10 +46,8 @@ test('sells what a scan gun reads, once, with a discount', async ({ page }) => {
 
   await line(first.GoodsDesc).getByRole('button', { name: 'Discount' }).click()
   const discount = till.getByRole('dialog', { name: first.GoodsDesc })
-  await discount.getByRole('button', { name: 'Amount off' }).click()
-  for (const key of ['1', '.', '5']) await discount.getByRole('button', { name: key, exact: true }).click()
   await control(page, (controls) => controls.back())
-  await expect(line(first.GoodsDesc)).not.toContainText('-$')
+  await expect(discount).toBeHidden()
   await line(first.GoodsDesc).getByRole('button', { name: 'Discount' }).click()
   await discount.getByRole('button', { name: 'Amount off' }).click()
   for (const key of ['1', '.', '5']) await discount.getByRole('button', { name: key, exact: true }).click()

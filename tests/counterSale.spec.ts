@@ -142,6 +142,25 @@ test('parks a sale, goes on with it for the same member, and hands it to the pag
   await expect.poll(() => windows(page)).toEqual(['root', 'order_makeOrder_index', 'order_debitcard_consume_index'])
 })
 
+test('goes on with a parked sale only once the store’s terms are there', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const [{ MemberID, UserName, Mobile }] = await ask(page, 'App_V2AllMember', { start: 0, length: 1 })
+  const line = { type: 'service', desc: 'Cut', qty: 1, price: 50, memo: '' }
+  const employee = { service_1_1: { 1: { name: 'An' } } }
+  const JSONData = { data: { service_1_1: line }, employee, commission: {}, data_pay: {}, data_service_qty: {} }
+  await page.route('**/App_V2OutsiderSG*', (route) => route.abort(), { times: 1 })
+  await open(page, 'order_outsider_add_index', { MakeOrder: { MemberID, UserName, Mobile, JSONData } })
+  const sale = front(page)
+  const retry = sale.getByRole('button', { name: 'Try again' })
+  await expect(retry).toBeVisible()
+  await tap(page, 'Next')
+  await expect(retry).toBeVisible()
+  await retry.click()
+  await expect(retry).toHaveCount(0)
+  await tap(page, 'Next')
+  await expect(sale.getByText('Service name')).toBeVisible()
+})
+
 test('takes a tip in cash where there are no QR payments', async ({ page }) => {
   await logInAs(page, abroad.owner)
   await open(page, 'order_outsider_add_index')

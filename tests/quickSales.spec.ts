@@ -17,7 +17,7 @@ test('takes an amount for a service from a member’s card, once, and the rest i
   await expect(page.getByText('Service performance credit is required')).toBeVisible()
   await sale.getByText('Customer name').click()
   await pickMember(page, member)
-  await expect(sale.getByLabel('Select prepaid card')).toHaveValue(`${card.CardDesc} - ${card.Amount}`)
+  await expect(sale.getByText(`${card.CardDesc} - ${card.Amount}`)).toBeVisible()
   await sale.getByRole('switch').click()
 
   await tap(page, 'Add staff member')
@@ -96,7 +96,9 @@ test('makes a package of what is picked, and sells it once', async ({ page }) =>
   await logInAs(page, beauty.owner)
   const [member, other] = await ask(page, 'App_V2AllMember', { start: 0, length: 2 })
   const posts = postsOf(page, 'APP_V2MemberAddPackageGoods')
+  const catalogue = page.waitForResponse('**/APP_V2PackageServiceGoods*')
   await open(page, 'order_quickTimesAdd_index')
+  const [item] = (await (await catalogue).json()).data.$2
   const sale = front(page)
   await tap(page, 'Next')
   await expect(sale.getByText('Select a customer first')).toBeVisible()
@@ -106,7 +108,8 @@ test('makes a package of what is picked, and sells it once', async ({ page }) =>
   const plus = sale.getByRole('button', { name: '+' }).first()
   for (let count = 0; count < 3; count++) await plus.click()
   await sale.getByRole('tab', { name: 'Products' }).click()
-  await sale.getByRole('tabpanel', { name: 'Products' }).getByRole('button', { name: '+' }).first().click()
+  const plusGoods = sale.getByRole('tabpanel', { name: 'Products' }).getByRole('button', { name: '+' }).first()
+  for (let count = 0; count < 2; count++) await plusGoods.click()
   await tap(page, 'Next')
   await expect(sale.getByText('Subtotal')).toHaveCount(2)
   await tap(page, 'Next')
@@ -119,6 +122,8 @@ test('makes a package of what is picked, and sells it once', async ({ page }) =>
   expect(posts).toHaveLength(1)
   const { Amount, XianJin, GoodsTotal, ServiceTotal, ServicePrice } = posts[0] as Record<string, number[]>
   expect(posts[0]).toMatchObject({ MemberID: member.MemberID, ServiceQty: [3], GoodsOrderIdx: [2] })
+  expect(item.SaleCommission).toBeGreaterThan(0)
+  expect(posts[0]).toMatchObject({ GoodsEmployeeSaleCommission: [2 * item.SaleCommission] })
   expect(ServiceTotal![0]).toBe(3 * ServicePrice![0]!)
   expect(Amount).toBe(ServiceTotal![0]! + GoodsTotal![0]!)
   expect(XianJin).toBe(Amount)

@@ -91,11 +91,9 @@ test('a scanned code fills its field and is looked up', async ({ page }) => {
   await expect(events(page)).toHaveText(['scan SKU-42'])
 
   await signIn(page, GALLERY)
-  const json = { success: true, message: '', data: { GoodsDesc: 'Jasmine tea' } }
-  await page.route('**/aliyun/barcode?code=6901234567000', (route) => route.fulfill({ json }))
   await field('Barcode').getByRole('button', { name: 'Scan' }).click()
   await scan(page, '6901234567000')
   await expect(field('Barcode').getByRole('textbox')).toHaveValue('6901234567000')
-  await expect(events(page)).toHaveText(['scan SKU-42', 'query Jasmine tea'])
+  await expect(events(page)).toHaveText(['scan SKU-42', 'query 茉莉花茶'])
   await expect(field('Disabled').getByRole('button', { name: 'Scan' })).toBeDisabled()
 })

@@ -13,11 +13,12 @@ export function useLoaded<Result>(fetch: () => Promise<Result>, notice: () => { 
     const clearNotice = $toast.loading(text, { blocksTaps })
     try {
       const result = await fetch()
-      if (thisLoad === loads) loaded.value = result
+      if (thisLoad !== loads) return
+      loaded.value = result
       failed.value = false
     } catch (error) {
       console.error('Failed to load:', error) // the HTTP client has told the user
-      failed.value = true
+      if (thisLoad === loads) failed.value = true
     } finally {
       clearNotice()
     }

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { answerOpenPath, answerPath, Envelope, Refusal, type OpenRequest } from '../server'
+import { answerOpenPath, answerPath, answerPost, Envelope, Refusal, type OpenRequest } from '../server'
 import { settingOf } from '../settings/settings'
 import { checkPassword, endSessions, findAccount } from './accounts'
 import { spendCode } from './codes'
@@ -66,6 +66,7 @@ answerPath('POST', '/userApi/removeSession', ({ body, data, world }) => {
 // Accounts are found where the staff is kept, so there is no route to release.
 answerPath('POST', '/userApi/removeAccountRoute', () => {})
 
-// Nobody is notified here, but the app does as if.
+// Nobody is notified here, and nobody counts updates, but the app does as if.
 answerPath('POST', '/push/device/register', () => {})
 answerPath('POST', '/push/device/unregister', () => {})
+answerPost('AppResumeUpdate', () => {})

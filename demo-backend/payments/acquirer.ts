@@ -74,6 +74,7 @@ async function showAddress(request: PathRequest) {
 
 answerPath('POST', '/suixingpay/getOrderPayQRCode', async (request) => ({ url: await showAddress(request) }))
 answerPath('POST', '/suixingpay/getOrderPay', showAddress)
+answerPath('POST', '/suixingpay/getPayUrl', () => 'https://pay.example')
 
 /** Whether the money is there; if the acquirer now says so, it is booked. */
 function isPaid({ parameters, data, world }: PathRequest) {
