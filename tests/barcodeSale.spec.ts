@@ -1,5 +1,7 @@
 import { accounts } from '../demo-backend/accounts'
+import type { ShellTest } from '../shell/testControls'
 import { ask } from './askBackend'
+import { shown } from './inPage'
 import { logInAs } from './logIn'
 import { expect, test, type Page } from './test'
 import { answer, audit, control, front, loseAnswer, open, postsOf, tap, windows } from './till'
@@ -123,10 +125,41 @@ test('charges a cart to the customer’s code once, however the acquirer answers
 test('takes every code for goods where customers do not pay by phone, and has new goods made', async ({ page }) => {
   const [goods] = await openTill(page, abroad)
   const posts = postsOf(page, 'APP_TradeGoodsOrderAdd_v2')
-  await scan(page, goods.Barcode, 'Enter')
-  await expect(front(page).getByRole('listitem')).toHaveCount(1)
-  await scan(page, WALLET, 'Enter')
+  await front(page).getByRole('button', { name: 'Scan to add' }).click()
+  const overlay = shown(page, 'custom_scanner_overlay_index')
+  await expect(overlay.getByRole('heading', { name: 'Scan' })).toBeVisible()
+  const see = (code: string) =>
+    page.evaluate((code) => (window as unknown as { shellTest: ShellTest }).shellTest.scan(code), code)
+  await see(goods.Barcode)
+  await expect(overlay.getByText(`${goods.GoodsDesc} ×1 | 1 items`)).toBeVisible()
+  await see(WALLET)
   const editor = 'data_setting_goods_goods_detail_canyin'
   await expect.poll(() => windows(page)).toEqual(['root', 'order_quick_goods_add_index', editor])
   expect(posts).toEqual([])
+})
+
+test('takes the payment for a cart that another screen has filled', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const [{ GoodsID, GoodsDesc, Price }] = await ask(page, 'APP_V2MGoods', { Tag: 0 })
+  const line = { cartKey: `goods_${GoodsID}`, GoodsDesc, SalePrice: Price, qty: 2, discount: { type: 1, value: 50 } }
+  const posts = postsOf(page, 'APP_TradeGoodsOrderAdd_v2')
+  const pay = 'order_quick_goods_add_pay_index'
+  await open(page, pay)
+  await tap(page, 'Confirm payment')
+  await expect(front(page).getByText('Add a product first')).toBeVisible()
+  await control(page, (controls) => controls.back())
+
+  await open(page, pay, { orderData: { cartList: [line], totalAmount: Price, totalCount: 2, defaultPayType: 1 } })
+  await expect(front(page).getByLabel('QR payment')).toHaveValue(String(Price))
+  await front(page).getByLabel('QR payment').fill('0')
+  await tap(page, 'Confirm payment')
+  await expect(front(page).getByText(`Payment amount must equal ${Price}`)).toBeVisible()
+  await front(page).getByLabel('刷卡机').fill(String(Price))
+  await tap(page, 'Confirm payment')
+  await answer(page)
+  await expect(page.getByText('Order created')).toBeVisible()
+  await answer(page)
+  await expect.poll(() => windows(page)).toEqual(['root'])
+  expect(posts).toMatchObject([{ Amount: Price, XianJin: 0, QRCode: 0, GoodsTotal: [Price] }])
+  expect(await audit(page)).toEqual([])
 })

@@ -1,32 +1,40 @@
 import { accounts } from '../demo-backend/accounts'
 import { ask } from './askBackend'
 import { shown } from './inPage'
-import { logInAs, openTab, tabPage } from './logIn'
+import { homePage, logInAs, openTab, tabPage } from './logIn'
 import { expect, test, type Page } from './test'
-import { answer, audit, cardOwner, control, front, open, pickMember, tap, windows } from './till'
+import { answer, audit, cardOwner, control, front, loseAnswer, open, pickMember, postsOf, tap, windows } from './till'
 
 const beauty = accounts[0]!
 const abroad = accounts[4]!
 
-let last = 0
-const t = (what: string) => { console.log(what, Date.now() - last); last = Date.now() }
-
 const isHome = (page: Page) => expect.poll(() => windows(page)).toEqual(['root'])
-
-const revenue = (page: Page) => tabPage(page).getByRole('button', { name: /^Store revenue/ }).locator('.price')
-async function readRevenue(page: Page) {
-  await expect(revenue(page)).toHaveText(/[1-9]/)
-  return Number((await revenue(page).textContent())!.replace(/[^\d.]/g, ''))
-}
-
-/** Starts the app anew and looks at its first screen. */
-async function expectRevenue(page: Page, amount: number) {
+const restart = async (page: Page) => {
   await page.reload()
-  const text = amount.toLocaleString('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 })
-  await expect(revenue(page)).toContainText(text)
+  await expect(homePage(page).getByRole('tablist')).toBeVisible()
 }
 
-/** Picks a service and goods, and answers what is due. */
+const figure = (page: Page, label: string) =>
+  tabPage(page)
+    .getByRole('button', { name: new RegExp(`^${label}`) })
+    .locator('.price, strong')
+
+/** What the home tab shows under these labels. */
+async function readFigures(page: Page, ...labels: string[]) {
+  await expect(figure(page, labels[0]!)).toHaveText(/[1-9]/)
+  const texts = await Promise.all(labels.map((label) => figure(page, label).textContent()))
+  return texts.map((text) => Number(text!.replace(/[^\d.]/g, '')))
+}
+
+async function expectFigures(page: Page, figures: Record<string, number>) {
+  await restart(page)
+  for (const [label, amount] of Object.entries(figures)) {
+    const text = amount.toLocaleString('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 })
+    await expect(figure(page, label)).toContainText(text)
+  }
+}
+
+/** Picks a service and goods and goes on to the payment. Answers what is due. */
 async function fillCart(page: Page) {
   const sale = front(page)
   await sale.getByRole('button', { name: '+' }).nth(1).click()
@@ -37,48 +45,11 @@ async function fillCart(page: Page) {
   return Number(await sale.getByLabel('Cash').inputValue())
 }
 
-/** Repays 20 of what a customer owes. */
-async function repay(page: Page) {
-  const { storeID: StoreID } = await page.evaluate(() => JSON.parse(localStorage.getItem('session')!))
-  const visits = await ask(page, 'App_OrderStd_v3', { StoreID })
-  const { PaperNO, Idx } = visits.flatMap(({ GoodsJSON }) => JSON.parse(GoodsJSON)).find(({ Arrears }) => Arrears >= 20)
-  await open(page, 'order_arrears_pay_index', { PaperNO, Idx })
-  const pay = front(page)
-  await pay.getByLabel('Payment amount').fill('20')
-  await tap(page, 'Next')
-  const byPhone = pay.getByLabel('QR payment')
-  await pay.getByLabel('Cash').fill('20')
-  if (await byPhone.count()) await byPhone.fill('0')
-  await tap(page, 'Submit')
-  await expect(page.getByText('Outstanding balance payment created')).toBeVisible()
-  await answer(page)
-  await isHome(page)
-}
-
-test('a day in a beauty shop adds up', async ({ page }) => {
-  test.setTimeout(120000)
-  last = Date.now()
-  await logInAs(page, beauty.owner)
-  t('log in')
-  const { member, card } = await cardOwner(page, 20)
-  const before = await readRevenue(page)
-  t('figure')
-
-  // The card pays all that is on it.
-  await open(page, 'order_quickOrder_index')
-  const sale = front(page)
-  await sale.getByText('Customer name').click()
-  await pickMember(page, member)
-  await sale.getByRole('switch').click()
-  await sale.getByLabel('Payment amount').fill(String(card.Amount + 50))
-  await tap(page, 'Submit')
-  await answer(page)
-  await isHome(page)
-  expect(await ask(page, 'PC_TradeMemberDebitCard', { MemberID: member.MemberID })).toMatchObject([{ Amount: 0 }])
-  t('card')
-
+/** Sells a service and goods to Li Lei, who pays 100 in cash and the rest by phone; the scanner is open then. */
+async function sellByPhone(page: Page) {
   await page.request.post('/demo/acquirer', { data: { answer: 'waiting' } })
   await open(page, 'order_outsider_add_index')
+  const sale = front(page)
   await sale.getByPlaceholder('Name').fill('Li Lei')
   await sale.getByPlaceholder('Mobile number').fill('13911112222')
   await tap(page, 'Next')
@@ -88,23 +59,72 @@ test('a day in a beauty shop adds up', async ({ page }) => {
   await tap(page, 'Submit')
   await answer(page)
   await expect(page.getByRole('button', { name: 'Type the code' })).toBeVisible()
+  return due
+}
+
+/** The customer shows a code, and the money comes a little later. */
+async function payByPhone(page: Page) {
+  await expect(page.getByRole('button', { name: 'Type the code' })).toBeVisible()
+  const charged = page.waitForResponse('**/reverseScan*')
   await control(page, (controls) => controls.scan('134567890123456789'))
-  t('walkin')
-  await expect(sale.getByText('Payment check 1')).toBeVisible()
+  await charged
   await page.request.post('/demo/acquirer', { data: { answer: 'paid' } })
-  await expect(page.getByText('Payment received')).toBeVisible({ timeout: 15_000 })
+  await expect(page.getByText('Payment received')).toBeVisible()
+  await answer(page)
+}
+
+const openLiLei = (page: Page) =>
+  tabPage(page).locator('section', { hasText: 'Li Lei' }).getByRole('button', { name: 'Walk-in' }).click()
+
+/** Somebody pays back 20 in cash. */
+async function repay(page: Page) {
+  const { storeID: StoreID } = await page.evaluate(() => JSON.parse(localStorage.getItem('session')!))
+  const lines = (await ask(page, 'App_OrderStd_v3', { StoreID })).flatMap(({ GoodsJSON }) => JSON.parse(GoodsJSON))
+  const { PaperNO, Idx } = lines.find(({ Arrears }) => Arrears >= 20)
+  await open(page, 'order_arrears_pay_index', { PaperNO, Idx })
+  const pay = front(page)
+  await pay.getByLabel('Payment amount').fill('20')
+  await tap(page, 'Next')
+  await pay.getByLabel('Cash').fill('20')
+  const byPhone = pay.getByLabel('QR payment')
+  if (await byPhone.count()) await byPhone.fill('0')
+  await tap(page, 'Submit')
+  await expect(page.getByText('Outstanding balance payment created')).toBeVisible()
   await answer(page)
   await isHome(page)
-  t('QR')
+}
+
+test('a day in a beauty shop adds up', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const { member, card } = await cardOwner(page, 20)
+  const [revenue, fromCards, work] = await readFigures(
+    page,
+    ...['Store revenue', 'Savings card consumed', 'Labor performance'],
+  )
+
+  await open(page, 'order_quickOrder_index')
+  await front(page).getByText('Customer name').click()
+  await pickMember(page, member)
+  await front(page).getByRole('switch').click()
+  await front(page)
+    .getByLabel('Payment amount')
+    .fill(String(card.Amount + 50))
+  await tap(page, 'Submit')
+  await answer(page)
+  await isHome(page)
+  expect(await ask(page, 'PC_TradeMemberDebitCard', { MemberID: member.MemberID })).toMatchObject([{ Amount: 0 }])
+
+  await sellByPhone(page)
+  await payByPhone(page)
+  await isHome(page)
 
   await openTab(page, 'Orders')
-  await tabPage(page).getByRole('button', { name: 'Walk-in' }).first().click()
+  await openLiLei(page)
   await tap(page, 'Void order')
   await answer(page)
   await expect(page.getByText('Approve the refund')).toBeVisible()
   await answer(page)
   await isHome(page)
-  t('void')
   await openTab(page, 'Home')
   await tabPage(page).getByRole('button', { name: 'Refund review' }).click()
   const request = front(page).getByRole('article').filter({ hasText: 'Li Lei' })
@@ -114,69 +134,115 @@ test('a day in a beauty shop adds up', async ({ page }) => {
     await expect(request.getByRole('button', { name })).toHaveCount(0)
   }
   await control(page, (controls) => controls.back())
-  t('approve')
+
   await repay(page)
-  t('repay')
-  await expectRevenue(page, before + 50 + 20)
-  t('figure')
+  await expectFigures(page, {
+    'Store revenue': revenue! + 50 + 20,
+    'Savings card consumed': fromCards! + card.Amount,
+    'Labor performance': work! + card.Amount + 50,
+  })
   expect(await audit(page)).toEqual([])
-  t('audit')
 })
 
 test('a day in a shop abroad adds up', async ({ page }) => {
-  test.setTimeout(120000)
-  last = Date.now()
   await logInAs(page, abroad.owner)
-  t('log in')
-  const before = await readRevenue(page)
+  const [revenue] = await readFigures(page, 'Store revenue')
   const [member] = await ask(page, 'App_V2AllMember', { start: 0, length: 1 })
-  t('figure')
 
   await open(page, 'order_outsider_add_index', member)
   const ofMember = await fillCart(page)
   await tap(page, 'Submit')
   await answer(page)
-  await expect(page.getByText('Single purchase created')).toBeVisible()
+  await expect(page.getByText(`Single purchase created for ${member.UserName}`)).toBeVisible()
   await answer(page)
   await isHome(page)
-  t('member')
 
-  const sale = front(page)
   await open(page, 'order_outsider_add_index')
   const ofWalkIn = await fillCart(page)
-  await sale.getByText('Add tip').click()
+  await front(page).getByText('Add tip').click()
   await tap(page, '$2.00')
-  await sale.getByLabel('Cash').fill(String(ofWalkIn + 2))
+  await front(page)
+    .getByLabel('Cash')
+    .fill(String(ofWalkIn + 2))
   await tap(page, 'Submit')
   await answer(page)
   await expect(page.getByText('Walk-in order created')).toBeVisible()
   await answer(page)
   await isHome(page)
-  t('walkin')
 
+  // The latest order is on top; its goods come back for a part of their price.
   await openTab(page, 'Orders')
-  const order = tabPage(page).locator('main section', { has: page.locator('header') }).first()
+  const order = tabPage(page)
+    .locator('main section', { has: page.locator('header') })
+    .first()
   await order.getByRole('button', { name: 'More details' }).click()
   await order.getByRole('button', { name: 'Refund' }).click()
   const refund = shown(page, 'Refund')
+  await refund.getByRole('checkbox').click()
+  await refund.locator('.van-stepper__plus').click()
+  await refund.getByLabel('Refund amount').fill('5')
   await refund.getByLabel('Current refund amount').fill('5')
   await refund.getByRole('button', { name: 'Confirm refund' }).click()
   await answer(page)
   await answer(page, 'Yes')
-  t('refund')
-  await page.screenshot({path:'/tmp/5255/x1.png'})
-  await front(page).getByRole('article').first().getByRole('button', { name: 'Approve' }).click()
+  const approve = shown(page, 'Refund review').getByRole('button', { name: 'Approve' })
+  await expect(approve).not.toHaveCount(0)
+  const waiting = await approve.count()
+  await approve.first().click()
   await answer(page)
-  await page.waitForTimeout(1000)
-  await page.screenshot({path:'/tmp/5255/x2.png'})
-  t('approve')
+  await expect(approve).toHaveCount(waiting - 1)
   await control(page, (controls) => controls.back())
-  await page.screenshot({path:'/tmp/5255/x3.png'})
   await isHome(page)
+
   await repay(page)
-  t('repay')
-  await expectRevenue(page, before + ofMember + ofWalkIn - 5 + 20)
-  t('figure')
+  await openTab(page, 'Home')
+  await expectFigures(page, { 'Store revenue': revenue! + ofMember + ofWalkIn - 5 + 20 })
   expect(await audit(page)).toEqual([])
-  t('audit')
+})
+
+test('a sale whose answer was lost is not sold again, by a second tap or after a restart', async ({ page }) => {
+  await logInAs(page, abroad.owner)
+  const posts = postsOf(page, 'App_V2OSOrderAdd')
+  const sale = front(page)
+  await open(page, 'order_outsider_add_index')
+  await fillCart(page)
+  await loseAnswer(page, 'App_V2OSOrderAdd')
+  await sale.getByRole('button', { name: 'Submit' }).evaluate((button: HTMLElement) => {
+    button.click()
+    button.click()
+  })
+  const confirm = page.getByRole('button', { name: 'Confirm' })
+  await expect(confirm).toHaveCount(2)
+  await confirm.last().click()
+  await confirm.click()
+  await expect(page.getByText('Network error')).toBeVisible()
+  expect(posts).toHaveLength(1)
+
+  await control(page, (controls) => controls.back())
+  await tap(page, 'Park order')
+  await sale.getByLabel('Service number', { exact: true }).fill('7')
+  await tap(page, 'Save')
+  await answer(page)
+  await isHome(page)
+  await restart(page)
+  await open(page, 'order_makeOrder_index')
+  await tap(page, 'Resume')
+  await tap(page, 'Next')
+  await tap(page, 'Next')
+  await tap(page, 'Submit')
+  await answer(page)
+  await expect(page.getByText('This sale is recorded already')).toBeVisible()
+})
+
+test('a restart between a sale and its payment by phone loses neither', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const [revenue] = await readFigures(page, 'Store revenue')
+  const due = await sellByPhone(page)
+  await restart(page)
+  await openTab(page, 'Orders')
+  await openLiLei(page)
+  await front(page).getByRole('button', { name: 'Collect payment' }).click()
+  await payByPhone(page)
+  await openTab(page, 'Home')
+  await expectFigures(page, { 'Store revenue': revenue! + due })
 })

@@ -7,7 +7,7 @@ import type { PostedOrder } from './goodsOrders'
 
 /** Asks the acquirer, and answers each payment once. */
 interface PaymentWatcher {
-  check(PaperNO: string, paid: () => void): Promise<boolean>
+  check(PaperNO: string, paid: () => unknown): Promise<boolean>
   watch(
     PaperNO: string,
     reactions: { every: number; limit: number; asked: (count: number) => void; paid: () => void; expired: () => void },
@@ -38,13 +38,15 @@ export function useCodePayment({ watcher, cart, post, paid, notify, texts }: Opt
   const payCodeing = ref(false)
   let payments = 0
 
-  /** What was posted for this cart and may still be paid: the customer types a password, or an answer was lost. */
-  let openOrder: string | undefined
-  watch(
-    () => JSON.stringify(cart()),
-    () => (openOrder = undefined),
-    { flush: 'sync' },
-  )
+  /** Of the cart. */
+  let changes = 0
+  watch(cart, () => changes++, { deep: true, flush: 'sync' })
+
+  /** What was posted last, and after how many changes. */
+  let posted: { PaperNO: string; changes: number } | undefined
+
+  /** The order of this cart that may still be paid: the customer types a password, or an answer was lost. */
+  const findOpenOrder = () => (posted?.changes === changes ? posted.PaperNO : undefined)
 
   function end(outcome: 'paid' | 'failed' | 'expired') {
     payCodeing.value = false
@@ -52,26 +54,18 @@ export function useCodePayment({ watcher, cart, post, paid, notify, texts }: Opt
   }
 
   function finish(PaperNO: string) {
-    // An answer may come so late that another customer's goods are in the cart.
-    if (PaperNO !== openOrder) return
     end('paid')
     paid(PaperNO)
   }
 
   /** Whether the customer has paid for this cart after all; then it is done. Without an answer she has not. */
   async function isPaidAfterAll(order: string) {
-    const answer = watcher.check(order, () => finish(order)).catch(() => false)
+    // The answer may come so late that another customer's goods are in the cart.
+    const answer = watcher.check(order, () => findOpenOrder() === order && finish(order)).catch(() => false)
     return Promise.race([answer, new Promise<boolean>((resolve) => setTimeout(resolve, PATIENCE, false))])
   }
 
-  async function charge(code: string) {
-    if (openOrder && (await isPaidAfterAll(openOrder))) return
-    if (!openOrder) {
-      const { OrderPaperNO, OrderTag } = await post()
-      openOrder = OrderPaperNO
-      if (isCode(OrderTag, 0)) return finish(OrderPaperNO)
-    }
-    const order = openOrder
+  async function collect(order: string, code: string) {
     const asked = (current: number) => notify(translate(texts.confirming, { current }), 'loading')
     asked(0)
     watcher.watch(order, {
@@ -82,6 +76,19 @@ export function useCodePayment({ watcher, cart, post, paid, notify, texts }: Opt
       expired: () => end('expired'),
     })
     await $pay.reverseScan(order, code)
+  }
+
+  async function charge(code: string) {
+    let order = findOpenOrder()
+    if (order && (await isPaidAfterAll(order))) return
+    if (!order) {
+      const changesBefore = changes
+      const { OrderPaperNO, OrderTag } = await post()
+      if (isCode(OrderTag, 0)) return finish(OrderPaperNO)
+      posted = { PaperNO: OrderPaperNO, changes: changesBefore }
+      order = OrderPaperNO
+    }
+    await collect(order, code)
   }
 
   async function pay(code: string) {
@@ -101,10 +108,11 @@ export function useCodePayment({ watcher, cart, post, paid, notify, texts }: Opt
 
   /** To be asked before the cart is paid in another way. */
   async function isPaidAlready() {
-    if (!openOrder) return false
+    const order = findOpenOrder()
+    if (!order) return false
     const clearToast = $toast.loading(translate('common.loading'), { blocksTaps: true })
     try {
-      return await isPaidAfterAll(openOrder)
+      return await isPaidAfterAll(order)
     } finally {
       clearToast()
     }
