@@ -70,6 +70,7 @@ declare module 'vue' {
     BottomSheet: typeof import('./controls/BottomSheet.vue')['default']
     PagedList: typeof import('./controls/PagedList.vue')['default']
     InlineEntries: typeof import('./controls/basics/InlineEntries.vue')['default']
+    LoadFailed: typeof import('./controls/basics/LoadFailed.vue')['default']
     FloatButton: typeof import('./controls/basics/floatButton.vue')['default']
     PrintTextStyle: typeof import('./controls/basics/print-text-style.vue')['default']
     TessarelDiv: typeof import('./controls/basics/tessarel-div.vue')['default']

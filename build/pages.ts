@@ -101,6 +101,14 @@ export function pages(): Plugin {
       })
     },
 
+    configurePreviewServer(server) {
+      // These files are named after their content, so that documents share them without asking again.
+      server.middlewares.use('/app', (_request, response, next) => {
+        response.setHeader('Cache-Control', 'public, max-age=31536000, immutable')
+        next()
+      })
+    },
+
     generateBundle: {
       order: 'post',
       handler(_options, bundle) {

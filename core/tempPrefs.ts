@@ -15,7 +15,12 @@ interface HomeShell {
   homeDate?: Partial<Record<ManagerMode, HomeDate>>
 }
 
-type TempPrefs = { homeTabs2?: HomeShell; homeTabs?: HomeShell }
+type TempPrefs = {
+  homeTabs2?: HomeShell
+  homeTabs?: HomeShell
+  /** The SMS credit as last read. */
+  smsBalance?: number
+}
 
 const isRecord = (value: unknown) => typeof value === 'object' && value !== null && !Array.isArray(value)
 
@@ -25,7 +30,7 @@ const ownRange = ({ quickType, defaultDate }: HomeDate): HomeDate => ({
 })
 
 /** Older versions kept the mode as a plain text of its own; it moves over when it is first read. */
-function readMode(shell: keyof TempPrefs) {
+function readMode(shell: 'homeTabs2' | 'homeTabs') {
   const mode = $tempPrefs.getAll()[shell]?.managerMode
   if (mode) return mode
   const older = readPreference(`${shell}_manager_mode`)
@@ -33,7 +38,7 @@ function readMode(shell: keyof TempPrefs) {
   return older
 }
 
-/** Choices of the home screens that last until the user signs out. */
+/** What the home screens remember until the user signs out. */
 export const $tempPrefs = {
   getAll: () => readJson<TempPrefs>(KEY) ?? {},
 

@@ -12,4 +12,10 @@ export interface Figure {
   open?: () => void
 }
 
+/** Why there are no figures: they are under way, or could not be had. */
+export type Lacking = 'waiting' | 'failed' | undefined
+
+/** Stands in the place of a figure that could not be had: a 0 would be taken for true. */
+export const UNKNOWN = '–'
+
 export const figureText = ({ amount, count }: Figure) => (count === undefined ? priceText(amount) : String(count))

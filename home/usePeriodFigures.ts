@@ -3,6 +3,7 @@ import { useLoaded } from '@/controls/stores/useLoaded'
 import { CalendarClass } from '@/core/calendar'
 import { translate } from '@/core/language'
 import type { HomeDate } from '@/core/tempPrefs'
+import type { Lacking } from './figures'
 
 /** A range as backend calls and reports take it. */
 export type Period = { BegDate: string; EndDate: string }
@@ -19,8 +20,8 @@ interface PeriodOptions {
 }
 
 /**
- * Figures of a range that the user picks. `load` asks for them, and so does every change of the range; after a failure
- * the last ones stay.
+ * Figures of a range that the user picks. `load` asks for them, and so does every change of the range. After a failure
+ * the last ones stay, but never below the name of another range.
  */
 export function usePeriodFigures<Figures extends object>(
   ask: (period: Period) => Promise<Figures>,
@@ -28,6 +29,7 @@ export function usePeriodFigures<Figures extends object>(
 ) {
   const calendar = new CalendarClass({ showQuickType: PERIODS, ...start }, ({ quickType }) => {
     remember?.(quickType ? { quickType } : { defaultDate: calendar.getDate() })
+    figures.value = undefined
     void load()
   })
 
@@ -48,8 +50,7 @@ export function usePeriodFigures<Figures extends object>(
   return {
     figures,
     failed,
-    /** Nothing has been loaded yet. */
-    waiting: computed(() => !figures.value && !failed.value),
+    lacking: computed((): Lacking => (figures.value ? undefined : failed.value ? 'failed' : 'waiting')),
     /** For a `RangeButton`. */
     calendar,
     load,

@@ -156,7 +156,7 @@ test('goes on with a parked sale only once the store’s terms are there', async
   await tap(page, 'Next')
   await expect(retry).toBeVisible()
   await retry.click()
-  await expect(retry).toHaveCount(0)
+  await expect(sale.getByRole('button', { name: '+' }).first()).toBeVisible()
   await tap(page, 'Next')
   await expect(sale.getByText('Service name')).toBeVisible()
 })

@@ -45,37 +45,6 @@ async function fillCart(page: Page) {
   return Number(await sale.getByLabel('Cash').inputValue())
 }
 
-/** Sells a service and goods to Li Lei, who pays 100 in cash and the rest by phone; the scanner is open then. */
-async function sellByPhone(page: Page) {
-  await page.request.post('/demo/acquirer', { data: { answer: 'waiting' } })
-  await open(page, 'order_outsider_add_index')
-  const sale = front(page)
-  await sale.getByPlaceholder('Name').fill('Li Lei')
-  await sale.getByPlaceholder('Mobile number').fill('13911112222')
-  await tap(page, 'Next')
-  const due = await fillCart(page)
-  await sale.getByLabel('Cash').fill('100')
-  await sale.getByLabel('QR payment').fill(String(due - 100))
-  await tap(page, 'Submit')
-  await answer(page)
-  await expect(page.getByRole('button', { name: 'Type the code' })).toBeVisible()
-  return due
-}
-
-/** The customer shows a code, and the money comes a little later. */
-async function payByPhone(page: Page) {
-  await expect(page.getByRole('button', { name: 'Type the code' })).toBeVisible()
-  const charged = page.waitForResponse('**/reverseScan*')
-  await control(page, (controls) => controls.scan('134567890123456789'))
-  await charged
-  await page.request.post('/demo/acquirer', { data: { answer: 'paid' } })
-  await expect(page.getByText('Payment received')).toBeVisible()
-  await answer(page)
-}
-
-const openLiLei = (page: Page) =>
-  tabPage(page).locator('section', { hasText: 'Li Lei' }).getByRole('button', { name: 'Walk-in' }).click()
-
 /** Somebody pays back 20 in cash. */
 async function repay(page: Page) {
   const { storeID: StoreID } = await page.evaluate(() => JSON.parse(localStorage.getItem('session')!))
@@ -103,23 +72,41 @@ test('a day in a beauty shop adds up', async ({ page }) => {
   )
 
   await open(page, 'order_quickOrder_index')
-  await front(page).getByText('Customer name').click()
+  const sale = front(page)
+  await sale.getByText('Customer name').click()
   await pickMember(page, member)
-  await front(page).getByRole('switch').click()
-  await front(page)
-    .getByLabel('Payment amount')
-    .fill(String(card.Amount + 50))
+  await sale.getByRole('switch').click()
+  await sale.getByLabel('Payment amount').fill(String(card.Amount + 50))
   await tap(page, 'Submit')
   await answer(page)
   await isHome(page)
   expect(await ask(page, 'PC_TradeMemberDebitCard', { MemberID: member.MemberID })).toMatchObject([{ Amount: 0 }])
 
-  await sellByPhone(page)
-  await payByPhone(page)
-  await isHome(page)
-
+  // Li Lei pays 100 in cash and the rest by phone. Before he shows his code the app restarts, and his money comes late.
+  await page.request.post('/demo/acquirer', { data: { answer: 'waiting' } })
+  await open(page, 'order_outsider_add_index')
+  await sale.getByPlaceholder('Name').fill('Li Lei')
+  await sale.getByPlaceholder('Mobile number').fill('13911112222')
+  await tap(page, 'Next')
+  const due = await fillCart(page)
+  await sale.getByLabel('Cash').fill('100')
+  await sale.getByLabel('QR payment').fill(String(due - 100))
+  await tap(page, 'Submit')
+  await answer(page)
+  const scanner = page.getByRole('button', { name: 'Type the code' })
+  await expect(scanner).toBeVisible()
+  await restart(page)
   await openTab(page, 'Orders')
-  await openLiLei(page)
+  await tabPage(page).locator('section', { hasText: 'Li Lei' }).getByRole('button', { name: 'Walk-in' }).click()
+  await front(page).getByRole('button', { name: 'Collect payment' }).click()
+  await expect(scanner).toBeVisible()
+  const charged = page.waitForResponse('**/reverseScan*')
+  await control(page, (controls) => controls.scan('134567890123456789'))
+  await charged
+  await page.request.post('/demo/acquirer', { data: { answer: 'paid' } })
+  await expect(page.getByText('Payment received')).toBeVisible()
+  await answer(page)
+
   await tap(page, 'Void order')
   await answer(page)
   await expect(page.getByText('Approve the refund')).toBeVisible()
@@ -159,11 +146,10 @@ test('a day in a shop abroad adds up', async ({ page }) => {
 
   await open(page, 'order_outsider_add_index')
   const ofWalkIn = await fillCart(page)
-  await front(page).getByText('Add tip').click()
+  const sale = front(page)
+  await sale.getByText('Add tip').click()
   await tap(page, '$2.00')
-  await front(page)
-    .getByLabel('Cash')
-    .fill(String(ofWalkIn + 2))
+  await sale.getByLabel('Cash').fill(String(ofWalkIn + 2))
   await tap(page, 'Submit')
   await answer(page)
   await expect(page.getByText('Walk-in order created')).toBeVisible()
@@ -180,7 +166,7 @@ test('a day in a shop abroad adds up', async ({ page }) => {
   const refund = shown(page, 'Refund')
   await refund.getByRole('checkbox').click()
   await refund.locator('.van-stepper__plus').click()
-  await refund.getByLabel('Refund amount').fill('5')
+  await refund.getByLabel('Refund amount', { exact: true }).fill('5')
   await refund.getByLabel('Current refund amount').fill('5')
   await refund.getByRole('button', { name: 'Confirm refund' }).click()
   await answer(page)
@@ -195,7 +181,6 @@ test('a day in a shop abroad adds up', async ({ page }) => {
   await isHome(page)
 
   await repay(page)
-  await openTab(page, 'Home')
   await expectFigures(page, { 'Store revenue': revenue! + ofMember + ofWalkIn - 5 + 20 })
   expect(await audit(page)).toEqual([])
 })
@@ -232,17 +217,4 @@ test('a sale whose answer was lost is not sold again, by a second tap or after a
   await tap(page, 'Submit')
   await answer(page)
   await expect(page.getByText('This sale is recorded already')).toBeVisible()
-})
-
-test('a restart between a sale and its payment by phone loses neither', async ({ page }) => {
-  await logInAs(page, beauty.owner)
-  const [revenue] = await readFigures(page, 'Store revenue')
-  const due = await sellByPhone(page)
-  await restart(page)
-  await openTab(page, 'Orders')
-  await openLiLei(page)
-  await front(page).getByRole('button', { name: 'Collect payment' }).click()
-  await payByPhone(page)
-  await openTab(page, 'Home')
-  await expectFigures(page, { 'Store revenue': revenue! + due })
 })

@@ -3,6 +3,7 @@ import { translate } from '@/core/language'
 import { $pay } from '@/core/pay'
 import { $toast } from '@/core/toast'
 import { isCode } from '../orderValue'
+import { usePaymentWatcher } from '../payment/paymentWatcher'
 import type { PostedOrder } from './goodsOrders'
 
 /** Asks the acquirer, and answers each payment once. */
@@ -16,7 +17,7 @@ interface PaymentWatcher {
 }
 
 interface Options {
-  watcher: PaymentWatcher
+  watcher?: PaymentWatcher
   /** All that is sold. */
   cart: () => unknown
   post: () => Promise<PostedOrder>
@@ -33,7 +34,7 @@ const LIMIT = 30
 const PATIENCE = 5000
 
 /** Charges a whole cart to the code that the customer shows. */
-export function useCodePayment({ watcher, cart, post, paid, notify, texts }: Options) {
+export function useCodePayment({ watcher = usePaymentWatcher(), cart, post, paid, notify, texts }: Options) {
   /** A payment is under way: the cart has to stay as it is. */
   const payCodeing = ref(false)
   let payments = 0

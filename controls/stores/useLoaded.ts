@@ -9,13 +9,12 @@ export function useLoaded<Result>(fetch: () => Promise<Result>, notice: () => { 
 
   async function load() {
     const thisLoad = ++loads
+    failed.value = false
     const { text, blocksTaps } = notice()
     const clearNotice = $toast.loading(text, { blocksTaps })
     try {
       const result = await fetch()
-      if (thisLoad !== loads) return
-      loaded.value = result
-      failed.value = false
+      if (thisLoad === loads) loaded.value = result
     } catch (error) {
       console.error('Failed to load:', error) // the HTTP client has told the user
       if (thisLoad === loads) failed.value = true

@@ -1,8 +1,9 @@
 import { watchEffect } from 'vue'
+import { openMemberPicker } from '@/checkout/customer/memberPicker'
 import { translate } from '@/core/language'
 import type { Code } from '@/core/session'
 import { getShell, useShellEvent } from '@/core/shell'
-import { barText, openWin } from '@/core/windows'
+import { barText } from '@/core/windows'
 
 /** Whom a sale is for. */
 export interface Customer {
@@ -16,11 +17,7 @@ export interface Customer {
 export function useMemberPicker(choose: (member: Customer) => unknown) {
   useShellEvent<Customer>('select_member', choose)
   useShellEvent<Customer>('addMemberAfter', choose)
-  return () =>
-    openWin({
-      name: 'cutsom_member_select_plus',
-      pageParam: { MemberAddPageAddDebitCard: '0', MemberConsume: 0, addAfterCallback: 1 },
-    })
+  return openMemberPicker
 }
 
 const LONGEST_NAME = 6

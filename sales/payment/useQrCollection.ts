@@ -6,7 +6,7 @@ import { pageParameters } from '@/core/shell'
 import { $toast } from '@/core/toast'
 import { closeWindow } from '@/core/windows'
 import { isCollectable, loadOrderPay, type OrderPay } from './orderPay'
-import { usePaymentWatcher } from './paymentWatcher'
+import { usePaymentWatcher } from '@/checkout/payment/paymentWatcher'
 
 interface Collection {
   /** Keys of the texts shown while a code is on its way, and when the money is there. */
