@@ -105,7 +105,7 @@ function* auditGoods(data: MerchantData) {
     const key = keyOf(RelPaperNO, OrderIdx, GoodsID)
     if (out.has(key)) add(key, Qty)
   }
-  for (const [key, Qty] of out) if (Qty) yield `Line ${key}: ${Qty} sold and not taken from stock.`
+  for (const [key, Qty] of out) if (Qty) yield `Line ${key}: its goods and the stock differ by ${Qty}.`
 }
 
 function* auditStock({ batches, stockLog }: MerchantData) {

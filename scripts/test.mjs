@@ -9,7 +9,7 @@ const checks = [
   ['Formatting', 'prettier', ['--check', '--log-level', 'warn', '.']],
   ['Types', 'vue-tsc', ['--noEmit']],
   ['Texts', 'scripts/checkTexts.mjs', []],
-  ['Unit tests', 'vitest', ['run']],
+  ['Unit tests', 'vitest', ['run', '--silent=passed-only']],
   ['Build', 'vite', ['build', '--bypass-lock', '--logLevel', 'warn']],
   [
     'Build for the browser tests',

@@ -58,6 +58,22 @@ test('after a change of the store the home starts anew, in that store', async ({
   await expect(home.getByRole('button', { name: 'Business' })).toHaveAttribute('aria-pressed', 'true')
 })
 
+test('figures that could not be had are no zeros, and all is there after the next refresh', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const asked = /App_V2HomeRole1Data|AppV2EmployeeStore$/
+  await page.route(asked, (route) => route.abort())
+  await page.reload()
+  const takings = tabPage(page).getByRole('button', { name: STORE })
+  const title = homePage(page).getByRole('heading')
+  await expect(takings).toHaveText(`${STORE}–`)
+  await expect(title).toHaveText('Home')
+
+  await page.unroute(asked)
+  await inPage(page, 'homeTabs2_index', (shell) => shell.events.send('reload_home'))
+  await expect(takings).toHaveText(/¥\d/)
+  await expect(title).toHaveText('花间小筑·滨江店')
+})
+
 type Report = (event: { action: number; result: object }) => void
 type Host = Window & ShellHost & { tellOfNotice?: Report }
 

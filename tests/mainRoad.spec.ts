@@ -65,7 +65,7 @@ async function repay(page: Page) {
 
 test('a day in a beauty shop adds up', async ({ page }) => {
   await logInAs(page, beauty.owner)
-  const { member, card } = await cardOwner(page, 20)
+  const { member, card } = await cardOwner(page)
   const [revenue, fromCards, work] = await readFigures(
     page,
     ...['Store revenue', 'Savings card consumed', 'Labor performance'],
