@@ -69,6 +69,7 @@ declare module 'vue' {
     SaleFrame: typeof import('./checkout/sale/SaleFrame.vue')['default']
     BottomSheet: typeof import('./controls/BottomSheet.vue')['default']
     PagedList: typeof import('./controls/PagedList.vue')['default']
+    CardsPage: typeof import('./controls/basics/CardsPage.vue')['default']
     InlineEntries: typeof import('./controls/basics/InlineEntries.vue')['default']
     LoadFailed: typeof import('./controls/basics/LoadFailed.vue')['default']
     FloatButton: typeof import('./controls/basics/floatButton.vue')['default']

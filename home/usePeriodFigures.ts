@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useLoaded } from '@/controls/stores/useLoaded'
+import { useLoaded } from '@/core/useLoaded'
 import { CalendarClass } from '@/core/calendar'
 import { translate } from '@/core/language'
 import type { HomeDate } from '@/core/tempPrefs'

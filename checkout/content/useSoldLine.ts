@@ -1,5 +1,5 @@
 import { reactive, watch } from 'vue'
-import { useLoaded } from '@/controls/stores/useLoaded'
+import { useLoaded } from '@/core/useLoaded'
 import { pageParameters, sendEvent, useShellEvent } from '@/core/shell'
 import { closeWindow } from '@/core/windows'
 import type { CardContentMap } from '../cardContent'

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { useLoaded } from '@/controls/stores/useLoaded'
+import { useLoaded } from '@/core/useLoaded'
 import { translate } from '@/core/language'
 
 /** What a page shows as a whole, with `RecordFrame`. */

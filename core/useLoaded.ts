@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { $toast } from '@/core/toast'
+import { $toast } from './toast'
 
 /** What a page loads as a whole, under a notice. It stays until something newer is there. */
 export function useLoaded<Result>(fetch: () => Promise<Result>, notice: () => { text: string; blocksTaps?: boolean }) {
