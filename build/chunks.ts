@@ -15,6 +15,8 @@ const COMMON_CONTROLS = [
   'overlay',
   'popup',
   'search',
+  'stepper',
+  'switch',
   'tag',
   'toast',
 ]

@@ -6,7 +6,9 @@ import { preview, runnerImport } from 'vite'
 import { chromium, installPackages, run } from './prepare.mjs'
 
 const FOLDER = 'dist-test'
-const OPENINGS = 20
+const OPENINGS = 12
+/** A phone's processor takes about four times as long. */
+const PHONE = 4
 const WINDOWS = 8
 const KEYS = 40
 
@@ -138,11 +140,23 @@ await signIn()
 const starts = []
 for (let index = 0; index < 5; index++) starts.push(await startToHome())
 await page.waitForTimeout(1500)
-const { shell, bare } = await openings()
+const devtools = await context.newCDPSession(page)
+const slowDown = (rate) => devtools.send('Emulation.setCPUThrottlingRate', { rate })
+const here = await openings()
+await slowDown(PHONE)
+const phone = await openings()
+await slowDown(1)
 
 console.log(`Start to a readable home: ${ms(median(starts))}`)
-console.log(`Opening a page: ${ms(median(shell))}, a bare one ${ms(median(bare))}`)
-console.log(`  ratio ${(median(shell) / median(bare)).toFixed(2)}, at most 0.60`)
+for (const [where, { shell, bare }] of [
+  ['here', here],
+  ['at the speed of a phone', phone],
+]) {
+  const ratio = (median(shell) / median(bare)).toFixed(2)
+  console.log(
+    `Opening a page ${where}: ${ms(median(shell))}, a bare one ${ms(median(bare))}; ratio ${ratio}, at most 0.60`,
+  )
+}
 console.log(`Texts of one language: ${ms(await localeTime())}`)
 console.log(`Memory per open page: ${((await memoryPerPage()) / 1e6).toFixed(1)} MB`)
 console.log(`Typing in a large order: ${ms(await typingTime())} to the next paint, at most 16 ms`)
