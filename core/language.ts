@@ -97,6 +97,8 @@ async function loadTexts(locale: string) {
 }
 
 let switches = 0
+/** None when some of its words could not be loaded: the next call tries again. */
+let wantedLocale = ''
 let lastSwitch = Promise.resolve()
 
 /** Changes the language once all its words are there. A switch that came later takes its place. */
@@ -109,17 +111,25 @@ async function switchTo(locale: string): Promise<void> {
     setDateLanguage(locale),
     kitWords[kitLanguage]!().then((words) => kitLocale.add({ [kitLanguage]: words.default })),
   ]
-  for (const load of await Promise.allSettled(loads)) {
-    if (load.status === 'rejected') console.error(`Failed to load the language ${locale}:`, load.reason)
-  }
+  const failures = (await Promise.allSettled(loads)).filter((load) => load.status === 'rejected')
+  for (const { reason } of failures) console.error(`Failed to load the language ${locale}:`, reason)
   if (thisSwitch !== switches) return lastSwitch
+  if (failures.length) wantedLocale = ''
   kitLocale.use(kitLanguage)
   document.documentElement.lang = locale
   document.documentElement.dir = locale === 'ar-SA' ? 'rtl' : 'ltr'
   i18nState.locale = locale
 }
 
-const applyLocale = (locale: unknown) => (lastSwitch = switchTo(resolveCanonicalLocale(locale)))
+/** Asked for at every start and every return to the app, mostly for the language that is there already. */
+function applyLocale(locale: unknown) {
+  const code = resolveCanonicalLocale(locale)
+  if (code !== wantedLocale) {
+    wantedLocale = code
+    lastSwitch = switchTo(code)
+  }
+  return lastSwitch
+}
 
 const detectSystemLocale = () => normalizeSystemLocale(getShell()?.device.systemLanguage || navigator.language)
 
