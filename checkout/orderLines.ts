@@ -1,3 +1,4 @@
+import Decimal from 'decimal.js'
 import { readAmount, type Amount } from '@/core/money'
 import type { Session } from '@/core/session'
 import { isWorkedByStation, shareCommission } from './commission'
@@ -116,6 +117,9 @@ export function uncountService(value: OrderConfirmValue, RowID: string) {
   else delete value.data_service_qty[RowID]
 }
 
+/** What may stay owing for a line: never more than one piece costs, nor than the line comes to. */
+export const mostOwed = (line: OrderLine) => Decimal.min(readAmount(line.price), amountOf({ ...line, arrear: 0 }))
+
 /**
  * After every change of a price, a quantity, a surcharge or a card's content: pulls the discount and what stays owing
  * back, so that the line does not fall below 0.
@@ -123,9 +127,8 @@ export function uncountService(value: OrderConfirmValue, RowID: string) {
 export function clampLine(line: OrderLine) {
   const price = readAmount(line.price)
   if (readAmount(line.extracharge).lt(price.neg())) line.extracharge = price.neg().toNumber()
-  const amount = amountOf({ ...line, arrear: 0 })
-  const mostOwed = amount.lt(price) ? amount : price
-  if (readAmount(line.arrear).gt(mostOwed)) line.arrear = mostOwed.toNumber()
+  const limit = mostOwed(line)
+  if (readAmount(line.arrear).gt(limit)) line.arrear = limit.toNumber()
 }
 
 /** Turns the price of a first try, or of the member's grade, on or off. The price follows what is still on. */
