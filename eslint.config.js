@@ -14,6 +14,8 @@ const domains = readdirSync('.', { withFileTypes: true })
 /** Dependencies point one way: domains → checkout → controls → core. Nobody reaches into the shell but for its types. */
 function mayNotUse(folder, others) {
   const reached = others.filter((name) => name !== folder).join('|')
+  // `core/` has a folder `shell/` of its own, one step up from its other folders.
+  const outside = folder === 'core' ? '(@/|(\\.\\./){2,})' : '(@/|(\\.\\./)+)'
   return {
     files: [`${folder}/**/*.{ts,vue}`],
     rules: {
@@ -22,11 +24,11 @@ function mayNotUse(folder, others) {
         {
           patterns: [
             {
-              regex: `^(@/|(\\.\\./)+)(${reached})(/|$)`,
+              regex: `^${outside}(${reached})(/|$)`,
               message: `${folder}/ may not depend on this folder: domains reach each other by page name, and what two need moves down.`,
             },
             {
-              regex: '^(@/|(\\.\\./)+)shell/',
+              regex: `^${outside}shell/`,
               allowTypeImports: true,
               message: 'The shell is another program: only its types may be used.',
             },

@@ -43,7 +43,7 @@ export function chunkGroups(root: string) {
     const control = controlOf(id)
     if (control) return COMMON_CONTROLS.includes(control) || KIT_HELPERS.includes(control)
     if (!shared) {
-      const reserve = `${root}core/reserve.ts`
+      const reserve = `${root}core/start/reserve.ts`
       shared = findShared(context, reserve)
       shared.delete(reserve) // it waits for a page, which waits for the chunk
     }

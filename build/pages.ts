@@ -37,7 +37,7 @@ export function pages(): Plugin {
   let all: Map<string, string>
   const nameOf = (id: string, ending: string) => basename(id.split('?')[0]!, ending)
   const template = (name: string) =>
-    readFileSync(resolve(root, 'widget/page.html'), 'utf8').replace('/core/reserve.ts', `${ENTRY}${name}.js`)
+    readFileSync(resolve(root, 'widget/page.html'), 'utf8').replace('/core/start/reserve.ts', `${ENTRY}${name}.js`)
 
   return {
     name: 'pages',
@@ -73,7 +73,7 @@ export function pages(): Plugin {
       if (id.startsWith(ENTRY)) {
         const file = all.get(nameOf(id, '.js'))
         if (!file) return
-        return `import Page from '/${file}'\nimport { startPage } from '/core/page.ts'\nstartPage(Page)\n`
+        return `import Page from '/${file}'\nimport { startPage } from '/core/start/page.ts'\nstartPage(Page)\n`
       }
       if (!id.endsWith('.html')) return
       if (id === resolve(root, 'reserve.html')) return readFileSync(resolve(root, 'widget/page.html'), 'utf8')

@@ -1,9 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import type { Session } from '@/core/session'
+import type { Session } from '@/core/backend/session'
 import { createHomeStart } from './homeStart'
 
 const consent = vi.hoisted(() => ({ given: true }))
-vi.mock('@/core/privacyConsent', () => ({ isPrivacyAgreed: () => consent.given }))
+vi.mock('@/core/shell/privacyConsent', () => ({ isPrivacyAgreed: () => consent.given }))
 
 /** A home whose steps are noted; `fail` and `wait` change the next opening. */
 function setUp() {

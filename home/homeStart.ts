@@ -1,5 +1,5 @@
-import { isPrivacyAgreed } from '@/core/privacyConsent'
-import type { Session } from '@/core/session'
+import { isPrivacyAgreed } from '@/core/shell/privacyConsent'
+import type { Session } from '@/core/backend/session'
 
 interface Steps {
   /** Who is signed in, if anybody. */

@@ -1,4 +1,4 @@
-import type { Session } from '@/core/session'
+import type { Session } from '@/core/backend/session'
 
 export interface HomeTab {
   titleKey: 'home' | 'order' | 'data' | 'mine'

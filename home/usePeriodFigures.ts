@@ -1,9 +1,9 @@
 import { computed } from 'vue'
-import { useLoaded } from '@/core/useLoaded'
-import { CalendarClass } from '@/core/calendar'
-import { translate } from '@/core/language'
-import type { HomeDate } from '@/core/tempPrefs'
-import type { Lacking } from './figures'
+import { useLoaded } from '@/core/composables/useLoaded'
+import { CalendarClass } from '@/core/navigation/calendar'
+import { translate } from '@/core/language/language'
+import type { HomeDate } from '@/core/shell/tempPrefs'
+import type { Lacking } from '@/controls/figures/figures'
 
 /** A range as backend calls and reports take it. */
 export type Period = { BegDate: string; EndDate: string }

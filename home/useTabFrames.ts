@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { getShell } from '@/core/shell'
+import { getShell } from '@/core/shell/shell'
 import type { Rectangle } from '@/shell/types'
 
 const GROUP = 'homeFrameGroup'

@@ -1,4 +1,4 @@
-import { localizeMerchantBrand } from '../core/merchantBrandRules'
+import { localizeMerchantBrand } from '@/core/region/merchantBrandRules'
 
 type SettingsTexts = Record<
   | 'pageTitle'

@@ -1,9 +1,21 @@
 import { accounts } from '../demo-backend/accounts'
-import { ask } from './askBackend'
-import { shown } from './inPage'
-import { homePage, logInAs, openTab, tabPage } from './logIn'
-import { expect, test, type Page } from './test'
-import { answer, audit, cardOwner, control, front, loseAnswer, open, pickMember, postsOf, tap, windows } from './till'
+import { ask } from './support/askBackend'
+import { shown } from './support/inPage'
+import { homePage, logInAs, openTab, tabPage } from './support/logIn'
+import { expect, test, type Page } from './support/test'
+import {
+  answer,
+  audit,
+  cardOwner,
+  control,
+  front,
+  loseAnswer,
+  open,
+  pickMember,
+  postsOf,
+  tap,
+  windows,
+} from './support/till'
 
 const beauty = accounts[0]!
 const abroad = accounts[4]!

@@ -1,5 +1,5 @@
-import { $frame } from '@/core/frame'
-import { translateDataToTree } from '@/core/records'
+import { $frame } from '@/core/backend/frame'
+import { translateDataToTree } from '@/core/values/records'
 import type { BenefitNode } from './benefits'
 
 /** The trees of all that a card can make cheaper. */

@@ -1,5 +1,5 @@
-import type { Amount } from '@/core/money'
-import type { Code } from '@/core/session'
+import type { Amount } from '@/core/values/money'
+import type { Code } from '@/core/backend/session'
 
 /** An item, a category, or all of a kind. */
 export interface BenefitNode {

@@ -1,5 +1,5 @@
-import { readAmount, type Amount } from '@/core/money'
-import type { Code } from '@/core/session'
+import { readAmount, type Amount } from '@/core/values/money'
+import type { Code } from '@/core/backend/session'
 
 // How a commission is kept: types 1 and 2 are paid in cash, 3 and 4 count as performance; 1 and 3 are amounts, 2 and 4
 // percentages.

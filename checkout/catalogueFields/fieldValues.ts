@@ -1,5 +1,5 @@
-import type { Amount } from '@/core/money'
-import type { Code } from '@/core/session'
+import type { Amount } from '@/core/values/money'
+import type { Code } from '@/core/backend/session'
 
 export interface Categorized {
   /** The kind of records that the category is for. */

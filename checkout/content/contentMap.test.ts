@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { emptyCardContent } from '../cardContent'
+import { emptyCardContent } from './cardContent'
 import {
   contentRows,
   findGroup,

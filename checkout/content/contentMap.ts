@@ -1,6 +1,6 @@
-import { readAmount, type Amount } from '@/core/money'
-import type { Code } from '@/core/session'
-import type { CardContentEntry, CardContentMap } from '../cardContent'
+import { readAmount, type Amount } from '@/core/values/money'
+import type { Code } from '@/core/backend/session'
+import type { CardContentEntry, CardContentMap } from './cardContent'
 
 export type ContentKind = 'service' | 'goods'
 

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeAll, expect, it } from 'vitest'
-import { initLocale, textsLoaded } from '@/core/language'
+import { initLocale, textsLoaded } from '@/core/language/language'
 import { newItem } from './contentMap'
 import { creditText, SALE_EDITOR, usesText, validityText } from './contentTexts'
 

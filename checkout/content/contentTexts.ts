@@ -1,6 +1,6 @@
-import { translate } from '@/core/language'
-import type { CardContentEntry, UseCount, UseCredit, UseTime } from '../cardContent'
-import { isCode } from '../orderValue'
+import { translate } from '@/core/language/language'
+import type { CardContentEntry, UseCount, UseCredit, UseTime } from './cardContent'
+import { isCode } from '../order/orderValue'
 
 // Each screen has texts of its own for the same things.
 

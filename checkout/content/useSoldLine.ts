@@ -1,9 +1,9 @@
 import { reactive, watch } from 'vue'
-import { useLoaded } from '@/core/useLoaded'
-import { pageParameters, sendEvent, useShellEvent } from '@/core/shell'
-import { closeWindow } from '@/core/windows'
-import type { CardContentMap } from '../cardContent'
-import type { OrderLine } from '../orderValue'
+import { useLoaded } from '@/core/composables/useLoaded'
+import { pageParameters, sendEvent, useShellEvent } from '@/core/shell/shell'
+import { closeWindow } from '@/core/ui/windows'
+import type { CardContentMap } from './cardContent'
+import type { OrderLine } from '../order/orderValue'
 
 interface SoldLine {
   /** Where the line keeps its content. */

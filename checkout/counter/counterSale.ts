@@ -1,5 +1,5 @@
-import type { Amount } from '@/core/money'
-import type { OrderPay, TipValue, UnsentSale } from '../orderValue'
+import type { Amount } from '@/core/values/money'
+import type { OrderPay, TipValue, UnsentSale } from '../order/orderValue'
 
 /** What the pay panel of a counter works on; its host does the sums. */
 export interface CounterSale extends TipValue, UnsentSale {

@@ -1,6 +1,6 @@
 import Decimal from 'decimal.js'
-import { readAmount, type Amount } from '@/core/money'
-import { toCents } from '../totals'
+import { readAmount, type Amount } from '@/core/values/money'
+import { toCents } from '../order/totals'
 
 /** 1: what is to be paid, in per cent; 2: money off. */
 export type DiscountType = 1 | 2

@@ -1,4 +1,4 @@
-import { $frame } from '@/core/frame'
+import { $frame } from '@/core/backend/frame'
 
 export interface PostedOrder {
   OrderPaperNO: string

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, reactive } from 'vue'
-import { $pay } from '@/core/pay'
+import { $pay } from '@/core/orders/pay'
 import { useCodePayment } from './useCodePayment'
 
 beforeEach(() => {

@@ -1,8 +1,8 @@
 import { ref, watch } from 'vue'
-import { translate } from '@/core/language'
-import { $pay } from '@/core/pay'
-import { $toast } from '@/core/toast'
-import { isCode } from '../orderValue'
+import { translate } from '@/core/language/language'
+import { $pay } from '@/core/orders/pay'
+import { $toast } from '@/core/ui/toast'
+import { isCode } from '../order/orderValue'
 import { usePaymentWatcher } from '../payment/paymentWatcher'
 import type { PostedOrder } from './goodsOrders'
 

@@ -1,6 +1,6 @@
-import { $frame } from '@/core/frame'
-import type { Amount } from '@/core/money'
-import type { Code } from '@/core/session'
+import { $frame } from '@/core/backend/frame'
+import type { Amount } from '@/core/values/money'
+import type { Code } from '@/core/backend/session'
 
 /** A stored-value card of a member. */
 export interface DebitCard {

@@ -1,4 +1,4 @@
-import { openWin } from '@/core/windows'
+import { openWin } from '@/core/ui/windows'
 
 /** Lets the user choose a member, or add one: `select_member` or `addMemberAfter` tells who it is. */
 export const openMemberPicker = () =>

@@ -1,5 +1,5 @@
-import type { Code } from '@/core/session'
-import { isCode, type Station } from '../orderValue'
+import type { Code } from '@/core/backend/session'
+import { isCode, type Station } from '../order/orderValue'
 
 export const STATION_NAMES: Record<Station, string> = {
   1: 'order.confirm.seniorTechnician',

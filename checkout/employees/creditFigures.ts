@@ -1,4 +1,4 @@
-import { readAmount, type Amount } from '@/core/money'
+import { readAmount, type Amount } from '@/core/values/money'
 
 /** What an employee is credited with on a line of an order. Types 1 and 2 are commissions, all others performance. */
 export interface EmployeeCredit {

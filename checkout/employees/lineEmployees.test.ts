@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import type { LineEmployees, Station } from '../orderValue'
+import type { LineEmployees, Station } from '../order/orderValue'
 import { creditedAt, creditTicked, toggleCredit } from './lineEmployees'
 
 const list = [

@@ -1,6 +1,6 @@
 import type { EmployeeRow } from '@/controls/employees/employees'
-import type { Code } from '@/core/session'
-import { employeeKey, readEmployeeKey, type LineEmployee, type LineEmployees, type Station } from '../orderValue'
+import type { Code } from '@/core/backend/session'
+import { employeeKey, readEmployeeKey, type LineEmployee, type LineEmployees, type Station } from '../order/orderValue'
 
 type Person = Pick<EmployeeRow, 'EmployeeID' | 'UserName'>
 

@@ -1,7 +1,7 @@
 import type { EmployeeRow } from '@/controls/employees/employees'
-import { $frame } from '@/core/frame'
-import { $session, type Code } from '@/core/session'
-import type { Station } from '../orderValue'
+import { $frame } from '@/core/backend/frame'
+import { $session, type Code } from '@/core/backend/session'
+import type { Station } from '../order/orderValue'
 
 /** With 1 for each station that the employee works at. */
 export type StationEmployee = EmployeeRow & Record<`WorkStation${Station}`, Code>

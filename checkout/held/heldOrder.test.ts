@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
-import { readEscapedJson } from '@/core/percentEscape'
+import { readEscapedJson } from '@/core/values/percentEscape'
 import { heldOrderRecord, restoreCredits, restoreLines, type HeldOrderSnapshot } from './heldOrder'
-import { createOrderValue } from '../orderValue'
+import { createOrderValue } from '../order/orderValue'
 
 it('puts an order aside and brings it back: the lines first, the credits after the page’s own', () => {
   const value = createOrderValue({ OrderDate: new Date(2025, 2, 3, 9, 5, 41), Sex: '女' })

@@ -1,7 +1,7 @@
-import { dayjs } from '@/core/dates'
-import { writeEscapedJson } from '@/core/percentEscape'
-import type { Code } from '@/core/session'
-import type { OrderConfirmValue } from '../orderValue'
+import { dayjs } from '@/core/values/dates'
+import { writeEscapedJson } from '@/core/values/percentEscape'
+import type { Code } from '@/core/backend/session'
+import type { OrderConfirmValue } from '../order/orderValue'
 
 /** What is kept of an order that is put aside. */
 export type HeldOrderSnapshot = Pick<

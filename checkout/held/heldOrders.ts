@@ -1,5 +1,5 @@
-import { $frame } from '@/core/frame'
-import type { Code } from '@/core/session'
+import { $frame } from '@/core/backend/frame'
+import type { Code } from '@/core/backend/session'
 import type { heldOrderRecord, HeldOrderSnapshot } from './heldOrder'
 
 /** An order that waits to be continued. */

@@ -1,4 +1,4 @@
-import { isCode, type LineEditor, type LineType, type OrderConfirmValue, type OrderLine } from '../orderValue'
+import { isCode, type LineEditor, type LineType, type OrderConfirmValue, type OrderLine } from '../order/orderValue'
 
 export type LineField =
   | 'firstPrice'

@@ -1,4 +1,4 @@
-import type { LineType } from '../orderValue'
+import type { LineType } from '../order/orderValue'
 import type { LineField } from './lineLayout'
 
 export const NAMES: Record<LineType, string> = {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { createOrderValue, type LineCommission, type LinePay, type OrderLine } from '../orderValue'
+import { createOrderValue, type LineCommission, type LinePay, type OrderLine } from '../order/orderValue'
 import { calcOlderCommission } from './olderCommission'
 
 const KEY = 'service_7_3'

@@ -1,5 +1,5 @@
 import Decimal from 'decimal.js'
-import { readAmount } from '@/core/money'
+import { readAmount } from '@/core/values/money'
 import {
   isCode,
   type CommissionField,
@@ -8,8 +8,8 @@ import {
   type LineType,
   type OrderConfirmValue,
   type OrderLine,
-} from '../orderValue'
-import { toCents } from '../totals'
+} from '../order/orderValue'
+import { toCents } from '../order/totals'
 
 // The rules from before there were work stations and costs.
 

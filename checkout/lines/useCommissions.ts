@@ -1,5 +1,5 @@
 import { computed, type ComputedRef } from 'vue'
-import type { OrderConfirmValue } from '../orderValue'
+import type { OrderConfirmValue } from '../order/orderValue'
 
 /**
  * Shares anew what the lines of an order earn, also where shares were typed since. That runs at every key press, so

@@ -1,5 +1,5 @@
 import { onScopeDispose } from 'vue'
-import { $pay } from '@/core/pay'
+import { $pay } from '@/core/orders/pay'
 
 type PaperNO = string | number
 

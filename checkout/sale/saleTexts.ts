@@ -1,5 +1,5 @@
-import { translate } from '@/core/language'
-import type { Amount } from '@/core/money'
+import { translate } from '@/core/language/language'
+import type { Amount } from '@/core/values/money'
 
 /** What a kind of sale says: the keys of its texts. Without the text of a rule there is no such rule. */
 export interface SaleTexts {

@@ -1,5 +1,5 @@
-import { localDay, quickRanges, type DateRange } from '@/core/dateRanges'
-import { dayjs } from '@/core/dates'
+import { localDay, quickRanges, type DateRange } from '@/core/values/dateRanges'
+import { dayjs } from '@/core/values/dates'
 
 export type QuickDate = 'now' | 'yesterday' | 'month' | 'prev_month'
 

@@ -1,5 +1,5 @@
 import Decimal from 'decimal.js'
-import { readAmount, type Amount } from '@/core/money'
+import { readAmount, type Amount } from '@/core/values/money'
 
 /** Exact to ten decimals, and cut down there: the shares never add up to more than the total. */
 export const equalShare = (total: Amount, count: number) =>

@@ -1,6 +1,6 @@
-import { uuid } from '@/core/records'
-import { getShell, sendEvent } from '@/core/shell'
-import { openFrame } from '@/core/windows'
+import { uuid } from '@/core/values/records'
+import { getShell, sendEvent } from '@/core/shell/shell'
+import { openFrame } from '@/core/ui/windows'
 
 /** Names by `EmployeeID`. */
 export type EmployeeSelection = Record<string, string>

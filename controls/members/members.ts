@@ -1,7 +1,7 @@
-import { $frame } from '@/core/frame'
-import type { Amount } from '@/core/money'
-import { sendEvent } from '@/core/shell'
-import { closeWindow } from '@/core/windows'
+import { $frame } from '@/core/backend/frame'
+import type { Amount } from '@/core/values/money'
+import { sendEvent } from '@/core/shell/shell'
+import { closeWindow } from '@/core/ui/windows'
 import type { MemberQuery } from './useMemberSearch'
 
 /** A member as the lists show one, and as the pickers hand one on. */

@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
-import type { QueryResult } from '@/core/frame'
-import { $refreshHeader } from '@/core/shellServices'
-import { usePagedList } from '@/core/usePagedList'
+import type { QueryResult } from '@/core/backend/frame'
+import { $refreshHeader } from '@/core/ui/shellServices'
+import { usePagedList } from '@/core/composables/usePagedList'
 
 /** Codes as the backend knows them; -1, as number or text, lets every member pass. */
 export type MemberFilter = Record<

@@ -1,5 +1,5 @@
 import Decimal from 'decimal.js'
-import { readAmount, type Amount } from '@/core/money'
+import { readAmount, type Amount } from '@/core/values/money'
 
 /** Two decimals, halves rounded away from zero, thousands grouped: 1,234.50. */
 export function priceText(value: Amount) {

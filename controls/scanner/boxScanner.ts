@@ -1,6 +1,6 @@
 import type { Rectangle, ScannerReport } from '@/shell/types'
-import { hasCamera } from '@/core/dialogs'
-import { getShell } from '@/core/shell'
+import { hasCamera } from '@/core/ui/dialogs'
+import { getShell } from '@/core/shell/shell'
 
 export const SCAN_SOUND = 'widget://assets/sounds/weixin_scan.wav'
 

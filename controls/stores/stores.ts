@@ -1,6 +1,6 @@
-import { $frame } from '@/core/frame'
-import type { Amount } from '@/core/money'
-import type { StoreChoice } from '@/core/session'
+import { $frame } from '@/core/backend/frame'
+import type { Amount } from '@/core/values/money'
+import type { StoreChoice } from '@/core/backend/session'
 import type { Taking, TAKINGS } from './takings'
 
 export interface StoreRecord extends StoreChoice {

@@ -1,4 +1,4 @@
-import { timeZoneTable } from '../../core/timeZoneTable'
+import { timeZoneTable } from '@/core/region/timeZoneTable'
 
 interface Country {
   callingCode: string

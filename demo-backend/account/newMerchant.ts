@@ -1,4 +1,4 @@
-import { resolveCurrencySymbol } from '../../core/merchantBrandRules'
+import { resolveCurrencySymbol } from '@/core/region/merchantBrandRules'
 import {
   ALL_RIGHTS,
   CATEGORY,

@@ -1,6 +1,6 @@
 // Add-ons and flavours: the templates, and their copy on the goods that the till reads.
 
-import { readEncodedList } from '../../core/percentEscape'
+import { readEncodedList } from '@/core/values/percentEscape'
 import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
 import type { MerchantData } from '../model'

@@ -7,7 +7,7 @@ import {
   returnedTipAmount,
   roundMoney,
   validateRefundRequest,
-} from '@/core/orderRefundRules'
+} from '@/core/orders/orderRefundRules'
 import { audit } from '../audit'
 import { recordSale } from '../ledger/sales'
 import { LINE, type Payments } from '../model'

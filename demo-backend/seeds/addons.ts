@@ -1,4 +1,4 @@
-import { writePictures } from '../../core/percentEscape'
+import { writePictures } from '@/core/values/percentEscape'
 import { multiply, sum } from '../amounts'
 import { DEPOSIT, LINE, WORK_ORDER, type CarEnergy, type Vehicle, type WorkOrder } from '../model'
 import { newID, newPaperNO } from '../numbers'

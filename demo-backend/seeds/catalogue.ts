@@ -1,4 +1,4 @@
-import { writeEncodedList } from '../../core/percentEscape'
+import { writeEncodedList } from '@/core/values/percentEscape'
 import { multiply, sum } from '../amounts'
 import {
   CATEGORY,

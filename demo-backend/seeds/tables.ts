@@ -1,4 +1,4 @@
-import { readEncodedList } from '../../core/percentEscape'
+import { readEncodedList } from '@/core/values/percentEscape'
 import { subtract, sum } from '../amounts'
 import { receivePayment } from '../ledger/sales'
 import { addRound, amountOf, linesOf, openTable, settleTable } from '../ledger/tables'

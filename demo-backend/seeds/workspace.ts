@@ -1,4 +1,4 @@
-import { writePictures } from '../../core/percentEscape'
+import { writePictures } from '@/core/values/percentEscape'
 import { SERVICE_LINES } from '../ledger/sales'
 import { OPPORTUNITY, ORDER, type Opportunity } from '../model'
 import { newID, newPaperNO } from '../numbers'

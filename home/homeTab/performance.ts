@@ -1,6 +1,6 @@
-import { $frame } from '@/core/frame'
-import type { Amount } from '@/core/money'
-import { $session } from '@/core/session'
+import { $frame } from '@/core/backend/frame'
+import type { Amount } from '@/core/values/money'
+import { $session } from '@/core/backend/session'
 import type { Period } from '../usePeriodFigures'
 import type { getTradeFigures } from './tradeFigures'
 

@@ -1,8 +1,8 @@
-import { $frame } from '@/core/frame'
-import { $manager_page } from '@/core/managerPage'
-import type { Amount } from '@/core/money'
-import { $session } from '@/core/session'
-import type { Figure } from '../figures'
+import { $frame } from '@/core/backend/frame'
+import { $manager_page } from '@/core/navigation/managerPage'
+import type { Amount } from '@/core/values/money'
+import { $session } from '@/core/backend/session'
+import type { Figure } from '@/controls/figures/figures'
 import type { Period } from '../usePeriodFigures'
 
 /** The takings and customers of a restaurant or a shop. */

@@ -1,4 +1,4 @@
-import { $tempPrefs, type ManagerMode } from '@/core/tempPrefs'
+import { $tempPrefs, type ManagerMode } from '@/core/shell/tempPrefs'
 import { usePeriodFigures, type Period } from '../usePeriodFigures'
 
 /** Figures of the range that the user last picked in this view. */

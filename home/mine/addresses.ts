@@ -1,4 +1,4 @@
-import { getShell } from '@/core/shell'
+import { getShell } from '@/core/shell/shell'
 
 const env = import.meta.env
 

@@ -1,9 +1,9 @@
 import { reactive, shallowRef } from 'vue'
-import { $bagde, type BadgeCounts } from '@/core/badge'
-import { isChinaMerchant } from '@/core/merchantBrandRules'
-import { $session, type Session } from '@/core/session'
-import { getShell } from '@/core/shell'
-import { useSubmit } from '@/core/submit'
+import { $bagde, type BadgeCounts } from '@/core/workbench/badge'
+import { isChinaMerchant } from '@/core/region/merchantBrandRules'
+import { $session, type Session } from '@/core/backend/session'
+import { getShell } from '@/core/shell/shell'
+import { useSubmit } from '@/core/composables/useSubmit'
 
 /** What both mine tabs know of the user. The page exposes `updateBadge`. */
 export function useMine() {

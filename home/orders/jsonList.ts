@@ -1,4 +1,4 @@
-import { parseJson } from '@/core/records'
+import { parseJson } from '@/core/values/records'
 
 /** The records of a field that holds them as JSON text, or parsed already. Anything else counts as none. */
 export function parseJsonArray<Item>(field: unknown): Item[] {

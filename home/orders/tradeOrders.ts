@@ -1,9 +1,9 @@
-import { $frame } from '@/core/frame'
-import { httpClient } from '@/core/http'
-import { translate } from '@/core/language'
-import type { Amount } from '@/core/money'
-import { parseRefundSummary } from '@/core/orderRefundRules'
-import { $session, type Code } from '@/core/session'
+import { $frame } from '@/core/backend/frame'
+import { httpClient } from '@/core/backend/http'
+import { translate } from '@/core/language/language'
+import type { Amount } from '@/core/values/money'
+import { parseRefundSummary } from '@/core/orders/orderRefundRules'
+import { $session, type Code } from '@/core/backend/session'
 import { parseJsonArray } from './jsonList'
 
 /** Restaurants; shops of goods and clothing. */

@@ -1,9 +1,9 @@
 import './orderList.css'
 
-import { translate } from '@/core/language'
-import { $reloadPage } from '@/core/reloadPage'
-import { $toast } from '@/core/toast'
-import { usePagedList } from '@/core/usePagedList'
+import { translate } from '@/core/language/language'
+import { $reloadPage } from '@/core/navigation/reloadPage'
+import { $toast } from '@/core/ui/toast'
+import { usePagedList } from '@/core/composables/usePagedList'
 
 /**
  * Orders that load on as the user scrolls, without a notice after the first ones. The page exposes `reload`: pages that

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { dayjs } from '@/core/dates'
+import { dayjs } from '@/core/values/dates'
 import { employeeFigures, formatOrderCreateTime, normalizeOrderRows, onePerVisit, type Visit } from './visits'
 
 const record = (fields: Partial<Visit>) => ({ RowID: 'ann-1', OrderTag: 0, ...fields }) as Visit

@@ -1,10 +1,10 @@
 import { creditFigures, type EmployeeCredit } from '@/checkout/employees/creditFigures'
-import { dedupeTipLines } from '@/checkout/tipRules'
-import { dayjs } from '@/core/dates'
-import { $frame } from '@/core/frame'
-import { readAmount, type Amount } from '@/core/money'
-import { $session, type Code } from '@/core/session'
-import { storeNow } from '@/core/storeClock'
+import { dedupeTipLines } from '@/checkout/tips/tipRules'
+import { dayjs } from '@/core/values/dates'
+import { $frame } from '@/core/backend/frame'
+import { readAmount, type Amount } from '@/core/values/money'
+import { $session, type Code } from '@/core/backend/session'
+import { storeNow } from '@/core/backend/storeClock'
 import { parseJsonArray } from './jsonList'
 
 export interface EmployeeLine extends EmployeeCredit {

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from 'vitest'
-import { fakeBackend } from '@/core/fakes'
+import { fakeBackend } from '@/core/testing/fakes'
 
 const REGISTER = '/push/device/register'
 

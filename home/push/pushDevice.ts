@@ -1,6 +1,6 @@
-import { httpClient } from '@/core/http'
-import { i18nState } from '@/core/language'
-import { getShell, sendEvent } from '@/core/shell'
+import { httpClient } from '@/core/backend/http'
+import { i18nState } from '@/core/language/language'
+import { getShell, sendEvent } from '@/core/shell/shell'
 import type { ShellModules } from '@/shell/types'
 import {
   ARRIVED,

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { openTabLayout } from '@/core/windows'
+import { openTabLayout } from '@/core/ui/windows'
 import {
   buildMobRegistration,
   buildPushRegistration,
@@ -8,7 +8,7 @@ import {
   performClickAction,
 } from './pushHelpers'
 
-vi.mock('@/core/windows', () => ({ openTabLayout: vi.fn() }))
+vi.mock('@/core/ui/windows', () => ({ openTabLayout: vi.fn() }))
 beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
 
 const phone = { systemType: ' iOS ', deviceId: ' d1 ', appVersion: '1.2', systemVersion: '' }

@@ -1,5 +1,5 @@
-import { parseJson } from '@/core/preferences'
-import { openTabLayout } from '@/core/windows'
+import { parseJson } from '@/core/shell/preferences'
+import { openTabLayout } from '@/core/ui/windows'
 import type { Device } from '@/shell/types'
 
 // What the backend and the push module call a phone's system, and the way that notices take.

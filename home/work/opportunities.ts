@@ -1,6 +1,6 @@
 import Decimal from 'decimal.js'
-import { readAmount, toMoney, type Amount } from '@/core/money'
-import type { Code } from '@/core/session'
+import { readAmount, toMoney, type Amount } from '@/core/values/money'
+import type { Code } from '@/core/backend/session'
 
 /** Opportunities in one stage: 0 a need is found, 1 the customer warms up, 2 the time has come. */
 export interface OpportunityRow {

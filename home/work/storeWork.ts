@@ -1,5 +1,5 @@
-import { $frame } from '@/core/frame'
-import { $session } from '@/core/session'
+import { $frame } from '@/core/backend/frame'
+import { $session } from '@/core/backend/session'
 import type { OpportunityRow } from './opportunities'
 
 export type Duty =

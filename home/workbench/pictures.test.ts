@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
 import { expect, it } from 'vitest'
-import { TOOLBAR_CATALOGUE } from '@/core/toolbarCatalogue'
+import { TOOLBAR_CATALOGUE } from '@/core/workbench/toolbarCatalogue'
 
 it('has a picture for every entry of the workbench', () => {
   const pictures = Object.values(TOOLBAR_CATALOGUE).flatMap((entries) => entries.map(({ icon }) => icon))

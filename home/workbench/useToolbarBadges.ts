@@ -1,8 +1,8 @@
 import { shallowRef } from 'vue'
-import type { BadgeCounts } from '@/core/badge'
-import { useShellEvent } from '@/core/shell'
-import type { ToolbarEntry } from '@/core/toolbarCatalogue'
-import { $toolbar_config } from '@/core/toolbarConfig'
+import type { BadgeCounts } from '@/core/workbench/badge'
+import { useShellEvent } from '@/core/shell/shell'
+import type { ToolbarEntry } from '@/core/workbench/toolbarCatalogue'
+import { $toolbar_config } from '@/core/workbench/toolbarConfig'
 
 /** What waits behind an entry of the workbench, as the home last told. */
 export function useToolbarBadges() {

@@ -1,5 +1,5 @@
-import { $cloudPrint } from '@/core/cloudPrint'
-import { translate } from '@/core/language'
+import { $cloudPrint } from '@/core/orders/cloudPrint'
+import { translate } from '@/core/language/language'
 
 /** Nobody waits for it; the HTTP client tells the user of a failure. */
 export function printReceipt(PaperNO: string) {

@@ -1,10 +1,10 @@
 import { discounted, noDiscount, type Discount } from '@/checkout/counter/discount'
-import { columns } from '@/checkout/orderPayload'
-import type { OrderPay } from '@/checkout/orderValue'
-import { payFields } from '@/checkout/paySplit'
-import { sumOf } from '@/checkout/totals'
-import { readAmount } from '@/core/money'
-import type { Session } from '@/core/session'
+import { columns } from '@/checkout/order/orderPayload'
+import type { OrderPay } from '@/checkout/order/orderValue'
+import { payFields } from '@/checkout/payment/paySplit'
+import { sumOf } from '@/checkout/order/totals'
+import { readAmount } from '@/core/values/money'
+import type { Session } from '@/core/backend/session'
 import type { ScannedGoods } from './scannedGoods'
 
 export interface CartLine extends ScannedGoods {

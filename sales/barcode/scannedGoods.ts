@@ -1,6 +1,6 @@
-import { $frame } from '@/core/frame'
-import type { Amount } from '@/core/money'
-import { $session, type Code } from '@/core/session'
+import { $frame } from '@/core/backend/frame'
+import type { Amount } from '@/core/values/money'
+import { $session, type Code } from '@/core/backend/session'
 
 /** Goods as a till finds them by their code. */
 export interface ScannedGoods {

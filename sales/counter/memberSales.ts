@@ -1,7 +1,7 @@
 import type { MemberRecord } from '@/controls/members/members'
 import type { MemberQuery } from '@/controls/members/useMemberSearch'
-import { $frame } from '@/core/frame'
-import type { Code } from '@/core/session'
+import { $frame } from '@/core/backend/frame'
+import type { Code } from '@/core/backend/session'
 
 /** A member as a cashier finds one. */
 export interface SaleMember extends MemberRecord {

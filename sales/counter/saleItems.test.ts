@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { createOrderValue, type OrderLine } from '@/checkout/orderValue'
+import { createOrderValue, type OrderLine } from '@/checkout/order/orderValue'
 import { takeMemberPrices, type SaleItem } from './saleItems'
 
 const line = (given: Partial<OrderLine>): OrderLine => ({

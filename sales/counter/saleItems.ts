@@ -1,7 +1,7 @@
-import { switchPrice } from '@/checkout/orderLines'
-import type { OrderConfirmValue } from '@/checkout/orderValue'
-import { readAmount, type Amount } from '@/core/money'
-import type { Code } from '@/core/session'
+import { switchPrice } from '@/checkout/order/orderLines'
+import type { OrderConfirmValue } from '@/checkout/order/orderValue'
+import { readAmount, type Amount } from '@/core/values/money'
+import type { Code } from '@/core/backend/session'
 
 export type ItemKind = 'service' | 'goods'
 

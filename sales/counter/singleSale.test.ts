@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest'
-import { addLine, countService } from '@/checkout/orderLines'
-import { createOrderValue, type OrderConfirmValue } from '@/checkout/orderValue'
-import { payInOne } from '@/checkout/paySplit'
-import { applyTip, splitTipByLine } from '@/checkout/tipRules'
-import { calcTotals } from '@/checkout/totals'
+import { addLine, countService } from '@/checkout/order/orderLines'
+import { createOrderValue, type OrderConfirmValue } from '@/checkout/order/orderValue'
+import { payInOne } from '@/checkout/payment/paySplit'
+import { applyTip, splitTipByLine } from '@/checkout/tips/tipRules'
+import { calcTotals } from '@/checkout/order/totals'
 import { singleSaleForm, tipServiceRows } from './singleSale'
 
 const sale = { StoreID: 1, now: new Date(2025, 4, 2, 9, 0, 7), recordsGuest: false }

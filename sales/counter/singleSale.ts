@@ -1,10 +1,10 @@
-import { columns, goodsFields, orderTime, sentLines, serviceFields } from '@/checkout/orderPayload'
-import type { OrderConfirmValue } from '@/checkout/orderValue'
-import { payFields } from '@/checkout/paySplit'
-import type { TipServiceRow } from '@/checkout/tipRules'
-import { $frame } from '@/core/frame'
-import { readAmount } from '@/core/money'
-import type { Code } from '@/core/session'
+import { columns, goodsFields, orderTime, sentLines, serviceFields } from '@/checkout/order/orderPayload'
+import type { OrderConfirmValue } from '@/checkout/order/orderValue'
+import { payFields } from '@/checkout/payment/paySplit'
+import type { TipServiceRow } from '@/checkout/tips/tipRules'
+import { $frame } from '@/core/backend/frame'
+import { readAmount } from '@/core/values/money'
+import type { Code } from '@/core/backend/session'
 import type { SaleCatalogue } from './saleItems'
 
 export const loadSaleCatalogue = (MemberID: Code | undefined) =>

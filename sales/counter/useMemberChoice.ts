@@ -1,9 +1,9 @@
 import { watchEffect } from 'vue'
 import { openMemberPicker } from '@/checkout/customer/memberPicker'
-import { translate } from '@/core/language'
-import type { Code } from '@/core/session'
-import { getShell, useShellEvent } from '@/core/shell'
-import { barText } from '@/core/windows'
+import { translate } from '@/core/language/language'
+import type { Code } from '@/core/backend/session'
+import { getShell, useShellEvent } from '@/core/shell/shell'
+import { barText } from '@/core/ui/windows'
 
 /** Whom a sale is for. */
 export interface Customer {

@@ -1,6 +1,6 @@
 import type { HeldOrderSnapshot } from '@/checkout/held/heldOrder'
 import type { HeldOrder } from '@/checkout/held/heldOrders'
-import { readEmployeeKey } from '@/checkout/orderValue'
+import { readEmployeeKey } from '@/checkout/order/orderValue'
 
 /** An order with its snapshot, unless that cannot be read. */
 export type ReadOrder = HeldOrder & { JSONData?: HeldOrderSnapshot }

@@ -1,9 +1,9 @@
-import { $frame } from '@/core/frame'
-import type { Amount } from '@/core/money'
-import { $pay } from '@/core/pay'
-import { isChinaMerchant } from '@/core/regionRules'
-import { $session } from '@/core/session'
-import { closeWindow } from '@/core/windows'
+import { $frame } from '@/core/backend/frame'
+import type { Amount } from '@/core/values/money'
+import { $pay } from '@/core/orders/pay'
+import { isChinaMerchant } from '@/core/region/regionRules'
+import { $session } from '@/core/backend/session'
+import { closeWindow } from '@/core/ui/windows'
 
 /** What is to be collected for an order, or for arrears. */
 export interface OrderPay {

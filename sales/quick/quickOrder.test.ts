@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { applyTip } from '@/checkout/tipRules'
-import type { Amount } from '@/core/money'
+import { applyTip } from '@/checkout/tips/tipRules'
+import type { Amount } from '@/core/values/money'
 import { calcCommission, calcTotal, quickOrderForm, tipServiceRows, type QuickOrder } from './quickOrder'
 
 const card = (Amount: number, ProjectDiscount: number) => ({

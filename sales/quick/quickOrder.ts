@@ -1,10 +1,10 @@
 import Decimal from 'decimal.js'
-import { columns, orderTime } from '@/checkout/orderPayload'
-import type { LineEmployees, OrderPay, TipValue, UnsentSale } from '@/checkout/orderValue'
-import type { TipServiceRow } from '@/checkout/tipRules'
-import { toCents } from '@/checkout/totals'
-import { readAmount, toFixed, type Amount } from '@/core/money'
-import type { Code } from '@/core/session'
+import { columns, orderTime } from '@/checkout/order/orderPayload'
+import type { LineEmployees, OrderPay, TipValue, UnsentSale } from '@/checkout/order/orderValue'
+import type { TipServiceRow } from '@/checkout/tips/tipRules'
+import { toCents } from '@/checkout/order/totals'
+import { readAmount, toFixed, type Amount } from '@/core/values/money'
+import type { Code } from '@/core/backend/session'
 import type { PayingCard } from './quickSales'
 
 /** The one service of a quick sale: it has no number in the catalogue. */

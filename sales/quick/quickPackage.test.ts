@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest'
-import { calcCommission } from '@/checkout/commission'
-import { addLine } from '@/checkout/orderLines'
-import { createOrderValue } from '@/checkout/orderValue'
-import { payInOne } from '@/checkout/paySplit'
-import { calcTotals } from '@/checkout/totals'
+import { calcCommission } from '@/checkout/commission/commission'
+import { addLine } from '@/checkout/order/orderLines'
+import { createOrderValue } from '@/checkout/order/orderValue'
+import { payInOne } from '@/checkout/payment/paySplit'
+import { calcTotals } from '@/checkout/order/totals'
 import { quickPackageForm } from './quickPackage'
 
 it('sends goods and services by themselves, numbered over both', () => {

@@ -1,8 +1,8 @@
-import { columns, orderTime, sentLines, type SentLine } from '@/checkout/orderPayload'
-import type { LineType, OrderConfirmValue } from '@/checkout/orderValue'
-import { payFields } from '@/checkout/paySplit'
-import { readAmount } from '@/core/money'
-import type { Code } from '@/core/session'
+import { columns, orderTime, sentLines, type SentLine } from '@/checkout/order/orderPayload'
+import type { LineType, OrderConfirmValue } from '@/checkout/order/orderValue'
+import { payFields } from '@/checkout/payment/paySplit'
+import { readAmount } from '@/core/values/money'
+import type { Code } from '@/core/backend/session'
 
 interface Sale {
   MemberID: Code

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { isPaidInFull } from '@/checkout/paySplit'
+import { isPaidInFull } from '@/checkout/payment/paySplit'
 import { findTopUpFault, payInCash, topUpForm, type TopUp } from './topUp'
 
 const topUpOf = (changes: Partial<TopUp>): TopUp => ({

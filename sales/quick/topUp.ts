@@ -1,7 +1,7 @@
-import type { UnsentSale } from '@/checkout/orderValue'
-import { payFields } from '@/checkout/paySplit'
-import { readAmount, type Amount } from '@/core/money'
-import type { Code } from '@/core/session'
+import type { UnsentSale } from '@/checkout/order/orderValue'
+import { payFields } from '@/checkout/payment/paySplit'
+import { readAmount, type Amount } from '@/core/values/money'
+import type { Code } from '@/core/backend/session'
 
 export interface TopUp extends UnsentSale {
   DebitAmount: Amount

@@ -1,7 +1,7 @@
-import type { LineType } from '@/checkout/orderValue'
-import { $frame } from '@/core/frame'
-import type { Amount } from '@/core/money'
-import type { Code } from '@/core/session'
+import type { LineType } from '@/checkout/order/orderValue'
+import { $frame } from '@/core/backend/frame'
+import type { Amount } from '@/core/values/money'
+import type { Code } from '@/core/backend/session'
 
 /** A line of an order. */
 export interface LineKey {

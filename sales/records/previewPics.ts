@@ -1,4 +1,4 @@
-import { openFrame } from '@/core/windows'
+import { openFrame } from '@/core/ui/windows'
 
 /** Shows pictures over the whole screen, beginning with one of them. */
 export function previewPics(urls: string[], startPosition = 0, title?: string) {

@@ -1,10 +1,10 @@
 import type { EmployeeCredit } from '@/checkout/employees/creditFigures'
-import { dedupeTipLines } from '@/checkout/tipRules'
-import { sumOf } from '@/checkout/totals'
-import { $frame } from '@/core/frame'
-import type { Amount } from '@/core/money'
-import type { EscapedPictureList } from '@/core/percentEscape'
-import type { Code } from '@/core/session'
+import { dedupeTipLines } from '@/checkout/tips/tipRules'
+import { sumOf } from '@/checkout/order/totals'
+import { $frame } from '@/core/backend/frame'
+import type { Amount } from '@/core/values/money'
+import type { EscapedPictureList } from '@/core/values/percentEscape'
+import type { Code } from '@/core/backend/session'
 
 /** Whose visit it was: a customer on a business day. Lists name the customer, walk-ins too. */
 export interface VisitKey {

@@ -1,11 +1,11 @@
-import { translate } from '@/core/language'
+import { translate } from '@/core/language/language'
 import {
   validatePayRefund,
   validateReturnLine,
   type RefundFault,
   type RefundPayRow,
   type ReturnableLine,
-} from '@/core/orderRefundRules'
+} from '@/core/orders/orderRefundRules'
 
 /** One text is the same in every language. */
 export function faultText(fault: RefundFault) {

@@ -1,6 +1,6 @@
-import { $frame } from '@/core/frame'
-import type { buildRefundPayload, RefundDetail } from '@/core/orderRefundRules'
-import type { Code } from '@/core/session'
+import { $frame } from '@/core/backend/frame'
+import type { buildRefundPayload, RefundDetail } from '@/core/orders/orderRefundRules'
+import type { Code } from '@/core/backend/session'
 
 /** What an order can give back, and what was asked back already. */
 export const loadRefundDetail = (order: { StoreID: Code; PaperNO: string }) =>

@@ -1,6 +1,6 @@
-import { $frame } from '@/core/frame'
-import { $pay } from '@/core/pay'
-import { $session } from '@/core/session'
+import { $frame } from '@/core/backend/frame'
+import { $pay } from '@/core/orders/pay'
+import { $session } from '@/core/backend/session'
 import { isAmountRefund, type ReturnRequest, type ReviewAction } from './returnReviewRules'
 
 export interface RequestFilter {

@@ -1,7 +1,7 @@
-import { roundMoney, toAmount as toNumber } from '@/core/orderRefundRules'
-import { OWN_PAY_CODES, type PayMethodLine } from '@/core/payCodes'
-import { parseJson } from '@/core/records'
-import type { Amount } from '@/core/money'
+import { roundMoney, toAmount as toNumber } from '@/core/orders/orderRefundRules'
+import { OWN_PAY_CODES, type PayMethodLine } from '@/core/orders/payCodes'
+import { parseJson } from '@/core/values/records'
+import type { Amount } from '@/core/values/money'
 
 type Flag = number | string | null
 

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { sumOf } from '@/checkout/totals'
-import { translate } from '@/core/language'
+import { sumOf } from '@/checkout/order/totals'
+import { translate } from '@/core/language/language'
 import {
   buildRefundPayRows,
   buildReturnableGoods,
@@ -11,10 +11,10 @@ import {
   sumSelectedLineTips,
   toAmount,
   type RefundPayRow,
-} from '@/core/orderRefundRules'
-import type { Amount } from '@/core/money'
-import type { Code } from '@/core/session'
-import { useRecord } from '../records/useRecord'
+} from '@/core/orders/orderRefundRules'
+import type { Amount } from '@/core/values/money'
+import type { Code } from '@/core/backend/session'
+import { useRecord } from '@/core/composables/useRecord'
 import { loadRefundDetail } from './refundRequests'
 
 /** Goods come back, or money only. */

@@ -1,6 +1,6 @@
-import { $frame } from '@/core/frame'
-import type { Amount } from '@/core/money'
-import { $session, type Code } from '@/core/session'
+import { $frame } from '@/core/backend/frame'
+import type { Amount } from '@/core/values/money'
+import { $session, type Code } from '@/core/backend/session'
 
 /** By the code of the platform. */
 export const PLATFORM = { all: -1, douyin: 1, meituan: 2 } as const

@@ -1,0 +1,16 @@
+import { translate } from '@/core/language/language'
+import { $session } from '@/core/backend/session'
+import { $toast } from '@/core/ui/toast'
+
+export interface LoginAccount {
+  mobile: string
+  password: string
+}
+
+/** Signs in and stores the session; false for an account without a store, after telling the user. */
+export async function signIn(account: LoginAccount) {
+  const { data } = await $session.login(account)
+  const started = await $session.startSession(data)
+  if (!started) $toast.text(translate('authExtra.login.noStore'), { duration: 5000 })
+  return started
+}

@@ -1,0 +1,55 @@
+import { isChinaMerchant, normalizeCode } from '@/core/region/regionRules'
+import type { RegistrationCountry } from '@/core/backend/registrationCountryLoader'
+import { findCallingCountry } from '../shared/callingCodes'
+import type { Channel } from '../shared/verification'
+
+export const emptyRegistration = () => ({
+  RegisterCountry: '',
+  TimeZoneIana: '',
+  TimeZoneMssql: '',
+  MerchantDesc: '',
+  SysVersion: '',
+  /** Their codes begin at 1. */
+  StoreType: 0,
+  UserName: '',
+  /** In mainland China, where numbers have no calling code. */
+  mobile: '',
+  /** Abroad; the calling code comes before it. */
+  localMobile: '',
+  mail: '',
+  code: '',
+  /** Of the code that was sent last. */
+  logNO: '',
+  password: '',
+  password2: '',
+})
+
+export type RegistrationForm = ReturnType<typeof emptyRegistration>
+
+/** The form's field for the account, and what stands in it while it is empty. */
+export function resolveRegistrationAccountField(country: string, channel: Channel) {
+  if (channel === 'mail') return { key: 'mail', placeholderKey: 'registerMail.mailPlaceholder' } as const
+  return isChinaMerchant(country)
+    ? ({ key: 'mobile', placeholderKey: 'auth.mobile' } as const)
+    : ({ key: 'localMobile', placeholderKey: 'registrationChannel.mobilePlaceholder' } as const)
+}
+
+/** The country itself where it gets text messages; otherwise none, and the user has to choose. */
+export const resolveDefaultCallingCountry = (countries: RegistrationCountry[], country: string) =>
+  normalizeCode(findCallingCountry(countries, normalizeCode(country))?.countryCode)
+
+export const buildFullMobile = (callingCode: string, localNumber: string) =>
+  (callingCode + localNumber).replace(/\D/g, '')
+
+export const normalizeMail = (mail: string) => mail.trim().toLowerCase()
+
+export function isValidMail(mail: string) {
+  const address = normalizeMail(mail)
+  return address.length <= 320 && /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(address)
+}
+
+/** The number or address that gets the code, and signs in afterwards. */
+export function registrationAccount(form: RegistrationForm, channel: Channel, callingCode = '') {
+  if (channel === 'mail') return normalizeMail(form.mail)
+  return isChinaMerchant(form.RegisterCountry) ? form.mobile.trim() : buildFullMobile(callingCode, form.localMobile)
+}

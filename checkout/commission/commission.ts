@@ -1,0 +1,92 @@
+import { readAmount, toFixed, type Amount } from '@/core/values/money'
+import type { Code } from '@/core/backend/session'
+import { calcLineCommission } from './lineCommission'
+import {
+  isCode,
+  readEmployeeKey,
+  STATIONS,
+  type CommissionField,
+  type LineCommission,
+  type LineEmployee,
+  type LineEmployees,
+  type LineType,
+  type OrderConfirmValue,
+  type Station,
+} from '../order/orderValue'
+
+export type CommissionSettings = Pick<OrderConfirmValue, 'workCommissionType' | 'saleCommissionCardType'>
+
+/** What the employees of a line share. In shops that work by station, each station shares its own work. */
+const SHARED: Record<LineType, CommissionField[]> = {
+  service: ['saleCommission', 'workCommission', 'assignWorkCommission'],
+  goods: ['saleCommission'],
+  debitcard: ['saleCommission'],
+  times: ['saleCommission'],
+  debitcard_consume_times: ['saleCommission'],
+  give_service: ['workCommission', 'extWorkCommission'],
+  give_goods: ['saleCommission'],
+  times_service: ['workCommission', 'assignWorkCommission', 'geWorkCommission', 'extWorkCommission'],
+  times_goods: ['saleCommission'],
+  package_service: ['saleCommission'],
+  package_goods: ['saleCommission'],
+}
+
+/** Whether the work on such a line is credited by station. */
+export const isWorkedByStation = ({ workCommissionType }: CommissionSettings, type: LineType) =>
+  isCode(workCommissionType, 2) && (type === 'service' || type === 'times_service')
+
+/** Whether the sale of such a line is credited by kind of employee. */
+export const isSoldByKind = ({ saleCommissionCardType }: CommissionSettings, type: LineType) =>
+  isCode(saleCommissionCardType, 2) && (type === 'debitcard' || type === 'times')
+
+/** The kind of employee that a sale is credited by. */
+export const kindOf = (employeeType: Code | undefined) => STATIONS.find((kind) => isCode(employeeType, kind)) ?? 1
+
+/** An equal part, cut down to cents. The cents cut off go to nobody. */
+export const equalShare = (total: Amount, among: number) => toFixed(readAmount(total).div(among))
+
+/** Gives the employees of a line equal shares of what it earns. */
+export function shareCommission(
+  settings: CommissionSettings,
+  type: LineType,
+  own: LineCommission,
+  employees: LineEmployees,
+) {
+  const everybody = Object.values(employees)
+  for (const entry of everybody) {
+    entry.employeeType ||= '1'
+    if (own.saleCommissionType !== undefined) entry.saleCommissionType = own.saleCommissionType
+  }
+
+  const share = (field: CommissionField, group: LineEmployee[]) => {
+    const part = group.length && equalShare(own[field], group.length)
+    for (const entry of group) entry[field] = part
+  }
+  const at = (station: Station) =>
+    Object.keys(employees)
+      .filter((key) => readEmployeeKey(key).station === station)
+      .map((key) => employees[key]!)
+
+  const isByStation = isWorkedByStation(settings, type)
+  for (const field of SHARED[type]) {
+    if (isByStation && (field === 'workCommission' || field === 'assignWorkCommission')) {
+      for (const station of STATIONS) share(`${field}${station}`, at(station))
+    } else share(field, everybody)
+  }
+  if (!isSoldByKind(settings, type)) return
+  for (const kind of STATIONS) {
+    share(
+      `saleCommission${kind}`,
+      everybody.filter(({ employeeType }) => kindOf(employeeType) === kind),
+    )
+  }
+}
+
+/** Works out what each line earns, and shares it anew: shares that somebody typed are gone. */
+export function calcCommission(value: OrderConfirmValue) {
+  for (const [key, line] of Object.entries(value.data)) {
+    const own = (value.commission[key] ??= {})
+    calcLineCommission(own, line, value.data_pay[key], isWorkedByStation(value, line.type))
+    shareCommission(value, line.type, own, (value.employee[key] ??= {}))
+  }
+}

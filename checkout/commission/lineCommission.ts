@@ -1,0 +1,157 @@
+import Decimal from 'decimal.js'
+import { readAmount, toFixed, type Amount } from '@/core/values/money'
+import type { Code } from '@/core/backend/session'
+import {
+  isCode,
+  STATIONS,
+  type CommissionField,
+  type LineCommission,
+  type LinePay,
+  type OrderLine,
+} from '../order/orderValue'
+
+// The catalogue, gifts and packages each have a scale of their own for their rates: two formulas that look alike here
+// are not the same by accident.
+
+const ONE = new Decimal(1)
+const NONE = new Decimal(0)
+
+const isPerPiece = (type: Code | undefined) => isCode(type, 1) || isCode(type, 3)
+const isPercentage = (type: Code | undefined) => isCode(type, 2) || isCode(type, 4)
+
+interface Formulas {
+  percentage: (rate: Decimal) => Decimal
+  perPiece: (rate: Decimal) => Decimal
+}
+
+/** A total by the formula of its type. It stays as it was when the type is none, or when nothing can be worked out. */
+function earn(
+  own: LineCommission,
+  total: CommissionField,
+  type: Code | undefined,
+  rate: Amount,
+  by: Partial<Formulas>,
+) {
+  const formula = isPercentage(type) ? by.percentage : isPerPiece(type) ? by.perPiece : undefined
+  if (formula) own[total] = toFixed(formula(readAmount(rate)))
+}
+
+/** The catalogue's rates: 0.05 is 5 per cent, or 5.00 for each piece. */
+const byCatalogue = (base: Decimal, pieces: Decimal): Formulas => ({
+  percentage: (rate) => base.times(rate),
+  perPiece: (rate) => rate.times(100).times(pieces),
+})
+
+/** The rates for uses of a package: 30 is 30 per cent of what a use is worth, or 30.00 for each use. */
+const byUse = (worth: Decimal, uses: Decimal): Formulas => ({
+  percentage: (rate) => worth.times(rate).times(0.01).times(uses),
+  perPiece: (rate) => rate.times(uses),
+})
+
+/** What the line costs the shop, taken off before a percentage: a share of the base (type 4), or an amount (type 3). */
+function costOf({ origCostCommission, origCostCommissionType }: LineCommission, base: Decimal, pieces = ONE) {
+  const cost = readAmount(origCostCommission)
+  if (cost.gt(0) && isCode(origCostCommissionType, 4)) return base.times(cost).times(0.01)
+  return cost.gt(0) && isCode(origCostCommissionType, 3) ? cost.times(pieces) : NONE
+}
+
+const earnSale = (own: LineCommission, by: Formulas) =>
+  earn(own, 'saleCommission', own.saleCommissionType, own.origSaleCommission, by)
+
+/** Goods that a card pays for have a rate of their own, if only a part is paid so. */
+function earnGoodsSale(own: LineCommission, isPaidByCard: boolean, by: Formulas) {
+  const { debitCardSaleCommissionType: cardType, origDebitCardSaleCommission: cardRate } = own
+  // The line shows and sends the type that was applied, so the one for money has to be kept elsewhere.
+  own.origSaleCommissionType ??= own.saleCommissionType
+  const isByCard = isPaidByCard && (isPerPiece(cardType) || isPercentage(cardType))
+  own.saleCommissionType = isByCard ? cardType : own.origSaleCommissionType
+  earn(own, 'saleCommission', own.saleCommissionType, isByCard ? cardRate : own.origSaleCommission, by)
+}
+
+function earnWorkByStation(own: LineCommission, by: Formulas) {
+  for (const p of STATIONS) {
+    earn(own, `workCommission${p}`, own[`origWorkCommissionType${p}`], own[`origWorkCommission${p}`], by)
+    const assignType = own[`origAssignWorkCommissionType${p}`]
+    earn(own, `assignWorkCommission${p}`, assignType, own[`origAssignWorkCommission${p}`], by)
+  }
+}
+
+function earnServiceWork(own: LineCommission, by: Formulas) {
+  earn(own, 'workCommission', own.workCommissionType, own.origWorkCommission, by)
+  earn(own, 'assignWorkCommission', own.assignWorkCommissionType, own.origAssignWorkCommission, by)
+}
+
+function earnByPackageUse(own: LineCommission, isByStation: boolean, extracharge: Amount, uses: Decimal) {
+  const credit = readAmount(own.origLEWorkCommission)
+  const laterCredit = readAmount(own.origGEWorkCommission)
+  const worth = credit.gt(0) ? credit.minus(costOf(own, credit)) : NONE
+  const laterWorth = isCode(own.origCostCommissionType, 4) ? laterCredit.minus(costOf(own, laterCredit)) : laterCredit
+
+  own.geWorkCommission = toFixed(laterWorth.times(readAmount(own.origWorkCommission)).times(0.01))
+  own.extWorkCommission = toFixed(readAmount(extracharge).times(readAmount(own.origExtWorkCommission)))
+
+  if (isByStation) earnWorkByStation(own, byUse(worth, uses))
+  else if (isPerPiece(own.workCommissionType)) {
+    own.workCommission = own.assignWorkCommission = toFixed(credit.times(uses))
+  } else {
+    const { percentage } = byUse(worth, ONE)
+    own.workCommission = toFixed(percentage(readAmount(own.origWorkCommission)))
+    own.assignWorkCommission = toFixed(percentage(readAmount(own.origAssignWorkCommission)))
+  }
+}
+
+/** Works out what a line earns in all, into `own`, from the rates in there and from how the line is paid. */
+export function calcLineCommission(
+  own: LineCommission,
+  line: OrderLine,
+  pay: LinePay | undefined,
+  isByStation: boolean,
+) {
+  const qty = readAmount(line.qty)
+  const cash = readAmount(pay?.cash)
+  const consume = readAmount(pay?.consume)
+  const paid = cash.plus(consume)
+
+  switch (line.type) {
+    case 'package_service':
+    case 'package_goods':
+      earnSale(own, byCatalogue(paid.minus(costOf(own, paid, qty)), qty))
+      break
+    case 'service': {
+      const formulas = byCatalogue(paid.minus(costOf(own, paid, qty)), qty)
+      earnSale(own, formulas)
+      if (isByStation) earnWorkByStation(own, formulas)
+      else earnServiceWork(own, formulas)
+      break
+    }
+    case 'goods':
+      earnGoodsSale(own, consume.gt(0), byCatalogue(paid.minus(costOf(own, paid, qty)), qty))
+      break
+    case 'debitcard':
+      earnSale(own, byCatalogue(paid.minus(toFixed(costOf(own, paid))), ONE))
+      break
+    case 'times':
+      earnSale(own, byCatalogue(paid.minus(toFixed(costOf(own, paid))), qty))
+      break
+    case 'debitcard_consume_times':
+      // What a card pays for was credited when the card was sold.
+      own.saleCommission = 0
+      if (cash.isZero()) break
+      earn(own, 'saleCommission', own.saleCommissionType, own.origSaleCommission, {
+        percentage: (rate) => cash.minus(costOf(own, cash)).times(rate).times(0.01).times(qty),
+      })
+      break
+    case 'give_service':
+      // A gift has no price to take a percentage of: what the backend worked out stands.
+      earn(own, 'workCommission', own.workCommissionType, own.origWorkCommission, {
+        perPiece: (rate) => rate.times(qty),
+      })
+      own.extWorkCommission = readAmount(line.extracharge).times(readAmount(own.origExtWorkCommission)).toNumber()
+      break
+    case 'times_service':
+      earnByPackageUse(own, isByStation, line.extracharge, qty)
+      break
+    case 'times_goods':
+      own.saleCommission = 0
+  }
+}

@@ -1,0 +1,186 @@
+import { dayjs } from '@/core/values/dates'
+import { readAmount } from '@/core/values/money'
+import type { Code } from '@/core/backend/session'
+import { isSoldByKind, isWorkedByStation, kindOf } from '../commission/commission'
+import {
+  itemIDOf,
+  readEmployeeKey,
+  type LineCommission,
+  type LineEmployee,
+  type LineTip,
+  type OrderConfirmValue,
+  type OrderLine,
+} from './orderValue'
+
+/** A line as it is sent. */
+export interface SentLine {
+  /** The place among all lines of the order, whatever their kind, from 1. Everything that belongs to the line names it. */
+  orderIdx: number
+  key: string
+  itemID: string
+  line: OrderLine
+  cash: number
+  consume: number
+  /** Both together. */
+  total: number
+  own: LineCommission
+  credits: SentCredit[]
+}
+
+/** Somebody credited on a line, with the share and the type that count. */
+export interface SentCredit {
+  orderIdx: number
+  itemID: string
+  line: OrderLine
+  EmployeeID: string
+  entry: LineEmployee
+  isAssign: 0 | 1
+  saleCommission: number
+  saleCommissionType: Code
+  workCommission: number
+  workCommissionType: Code
+  /** 0 unless the customer asked for this employee. */
+  assignWorkCommission: number
+  assignWorkCommissionType: Code
+  /** 0 where work is not shared by station. */
+  workStationType: Code
+  tipAmount: number
+}
+
+const toNumber = (...[value]: Parameters<typeof readAmount>) => readAmount(value).toNumber()
+
+function workOf(isByStation: boolean, own: LineCommission, key: string, entry: LineEmployee) {
+  const { station } = readEmployeeKey(key)
+  const isAssign = entry.isAssign ? 1 : 0
+  const workStationType = isByStation ? (entry.employeeType ?? 0) : 0
+  if (isByStation && !station) {
+    const nothing = { workCommission: 0, workCommissionType: '', assignWorkCommission: 0, assignWorkCommissionType: '' }
+    return { ...nothing, isAssign, workStationType } as const
+  }
+  const p = (isByStation && station) || ''
+  return {
+    isAssign,
+    workStationType,
+    workCommission: toNumber(entry[`workCommission${p}`]),
+    workCommissionType: own[`workCommissionType${p}`] ?? '',
+    assignWorkCommission: isAssign && toNumber(entry[`assignWorkCommission${p}`]),
+    assignWorkCommissionType: own[`assignWorkCommissionType${p}`] ?? '',
+  } as const
+}
+
+/** The order's lines, numbered. Each tip goes to the first credit of its employee on its line. */
+export function sentLines(value: OrderConfirmValue): SentLine[] {
+  const tips = new Map<string, LineTip>()
+  for (const tip of value.EmployeeTipDetails ?? []) tips.set(`${tip.orderIdx} ${tip.employeeId}`, tip)
+  const takeTip = (orderIdx: number, EmployeeID: string) => {
+    const key = `${orderIdx} ${EmployeeID}`
+    const tip = tips.get(key)
+    tips.delete(key)
+    return toNumber(tip?.tipAmount)
+  }
+
+  return Object.entries(value.data).map(([key, line], index) => {
+    const orderIdx = index + 1
+    const itemID = itemIDOf(key)
+    const pay = value.data_pay[key]
+    const own = value.commission[key] ?? {}
+    const credits = Object.entries(value.employee[key] ?? {}).map(([employeeKey, entry]): SentCredit => {
+      const { EmployeeID } = readEmployeeKey(employeeKey)
+      const kind = isSoldByKind(value, line.type) ? kindOf(entry.employeeType) : ''
+      return {
+        orderIdx,
+        itemID,
+        line,
+        EmployeeID,
+        entry,
+        saleCommission: toNumber(entry[`saleCommission${kind}`]),
+        saleCommissionType: own[`saleCommissionType${kind}`] ?? '',
+        ...workOf(isWorkedByStation(value, line.type), own, employeeKey, entry),
+        tipAmount: takeTip(orderIdx, EmployeeID),
+      }
+    })
+    return {
+      orderIdx,
+      key,
+      itemID,
+      line,
+      cash: toNumber(pay?.cash),
+      consume: toNumber(pay?.consume),
+      total: readAmount(pay?.cash).plus(readAmount(pay?.consume)).toNumber(),
+      own,
+      credits,
+    }
+  })
+}
+
+/** One list for each field, with an element for each row; lists without rows are sent empty. */
+export function columns<Row, Readers extends Record<string, (row: Row) => unknown>>(rows: Row[], readers: Readers) {
+  const lists = Object.entries(readers).map(([field, read]) => [field, rows.map((row) => read(row))])
+  return Object.fromEntries(lists) as { [Field in keyof Readers]: ReturnType<Readers[Field]>[] }
+}
+
+/** What all sales of services send of them. */
+export function serviceFields(lines: SentLine[]) {
+  const services = lines.filter(({ line }) => line.type === 'service')
+  return {
+    ...columns(services, {
+      ServiceID: ({ itemID }) => itemID,
+      ServiceQty: ({ line }) => toNumber(line.qty),
+      ServiceTotal: ({ total }) => total,
+      ServiceExtracharge: ({ line }) => toNumber(line.extracharge),
+      ServiceMemo: ({ line }) => line.memo,
+      ServiceOrderIdx: ({ orderIdx }) => orderIdx,
+      ServiceWorkCommission: ({ own }) => toNumber(own.workCommission),
+      ServiceWorkCommissionType: ({ own }) => own.workCommissionType ?? '',
+      ServiceAssignWorkCommission: ({ own }) => toNumber(own.assignWorkCommission),
+      ServiceAssignWorkCommissionType: ({ own }) => own.assignWorkCommissionType ?? '',
+      ServiceExtWorkCommission: () => 0,
+    }),
+    ...columns(
+      services.flatMap(({ credits }) => credits),
+      {
+        ServiceEmployeeServiceID: ({ itemID }) => itemID,
+        ServiceEmployeeOrderIdx: ({ orderIdx }) => orderIdx,
+        ServiceEmployeeID: ({ EmployeeID }) => EmployeeID,
+        ServiceEmployeeWorkCommission: ({ workCommission }) => workCommission,
+        ServiceEmployeeWorkCommissionType: ({ workCommissionType }) => workCommissionType,
+        ServiceEmployeeIsAssign: ({ isAssign }) => isAssign,
+        ServiceEmployeeAssignWorkCommission: ({ assignWorkCommission }) => assignWorkCommission,
+        ServiceEmployeeAssignWorkCommissionType: ({ assignWorkCommissionType }) => assignWorkCommissionType,
+        ServiceEmployeeExtWorkCommission: () => 0,
+        ServiceEmployeeWorkStationType: ({ workStationType }) => workStationType,
+      },
+    ),
+  }
+}
+
+/** What all sales of goods send of them. */
+export function goodsFields(lines: SentLine[]) {
+  const goods = lines.filter(({ line }) => line.type === 'goods')
+  return {
+    ...columns(goods, {
+      GoodsID: ({ itemID }) => itemID,
+      GoodsQty: ({ line }) => toNumber(line.qty),
+      GoodsExtracharge: ({ line }) => toNumber(line.extracharge),
+      GoodsTotal: ({ total }) => total,
+      GoodsMemo: ({ line }) => line.memo,
+      GoodsOrderIdx: ({ orderIdx }) => orderIdx,
+      GoodsSaleCommission: ({ own }) => toNumber(own.saleCommission),
+      GoodsSaleCommissionType: ({ own }) => own.saleCommissionType ?? '',
+    }),
+    ...columns(
+      goods.flatMap(({ credits }) => credits),
+      {
+        GoodsEmployeeGoodsID: ({ itemID }) => itemID,
+        GoodsEmployeeOrderIdx: ({ orderIdx }) => orderIdx,
+        GoodsEmployeeID: ({ EmployeeID }) => EmployeeID,
+        GoodsEmployeeSaleCommission: ({ saleCommission }) => saleCommission,
+        GoodsEmployeeSaleCommissionType: ({ saleCommissionType }) => saleCommissionType,
+      },
+    ),
+  }
+}
+
+/** The order's time: the minute that was chosen, with the seconds of the moment when it is sent. */
+export const orderTime = (OrderDate: Date, now: Date) =>
+  `${dayjs(OrderDate).format('YYYY-MM-DD HH:mm')}:${dayjs(now).format('ss')}`

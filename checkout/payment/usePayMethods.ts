@@ -1,0 +1,30 @@
+import { shallowRef, watch } from 'vue'
+import { isChinaMerchant } from '@/core/region/regionRules'
+import { readSession } from '@/core/backend/session'
+import { useShellEvent } from '@/core/shell/shell'
+import type { OrderPay } from '../order/orderValue'
+import { listPayMethods } from './payMethods'
+import { openPayMethods, takeQrInCash, type PayMethod } from './paySplit'
+
+/** What each form that splits a payment needs: the merchant's own methods, and QR payments only where there are any. */
+export function usePayMethods(pay: () => OrderPay) {
+  const methods = shallowRef<PayMethod[]>([])
+  const isMainland = isChinaMerchant(readSession()?.registerCountry)
+
+  async function load() {
+    methods.value = (await listPayMethods()) ?? methods.value
+    openPayMethods(pay(), methods.value)
+  }
+
+  if (!isMainland) {
+    takeQrInCash(pay(), { onTop: true })
+    watch(
+      () => pay().qrcode,
+      () => takeQrInCash(pay(), { onTop: false }),
+    )
+  }
+  useShellEvent('reload_order_payType', load)
+  void load()
+
+  return { methods, isMainland }
+}

@@ -1,0 +1,11 @@
+import { dayjs } from '../values/dates'
+import { readSession } from './session'
+
+/** What the clock in the user's store shows now. The backend's times are read by that clock, not by the phone's. */
+export function storeNow(now = new Date()) {
+  try {
+    return dayjs(now.toLocaleString('sv-SE', { timeZone: readSession()?.timeZoneIana || undefined }))
+  } catch {
+    return dayjs(now) // a zone that the phone does not know
+  }
+}

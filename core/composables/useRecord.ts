@@ -1,0 +1,17 @@
+import { computed, ref } from 'vue'
+import { useLoaded } from './useLoaded'
+import { translate } from '../language/language'
+
+/** What a page shows as a whole, with `RecordFrame`. */
+export function useRecord<Result>(fetch: () => Promise<Result>, loadingText = 'common.loading') {
+  const { loaded: record, load } = useLoaded(fetch, () => ({ text: translate(loadingText), blocksTaps: true }))
+  const loads = ref(0)
+
+  async function get_data() {
+    loads.value++
+    await load()
+    loads.value--
+  }
+
+  return { record, isLoading: computed(() => loads.value > 0), get_data }
+}

@@ -1,0 +1,32 @@
+import { httpClient } from '../backend/http'
+
+type Code = string | number
+
+const print = (job: string, data: object) => httpClient({ url: `/cloudPrint/${job}`, method: 'POST', data })
+
+/** Nobody waits for these; the HTTP client tells the user of a failure. */
+async function startPrinting(job: string, data: object) {
+  print(job, data).catch(() => {})
+}
+
+/** Prints on the store's cloud printers. */
+export const $cloudPrint = {
+  async printOrder(PaperNO: Code, Title: string, PrintGoods?: number) {
+    await print('printOrder', { PaperNO, Title, PrintGoods })
+  },
+
+  /** The kitchen ticket of one round of a table's order. */
+  printKitchenByIdx: (PaperNO: Code, Idx: Code) => startPrinting('printKitchenByIdx', { PaperNO, Idx }),
+
+  /** The bill before it is paid. */
+  printPreOrder: (PaperNO: Code) => startPrinting('printPreOrder', { PaperNO }),
+
+  /** The kitchen ticket of one line again. */
+  printKitchenByGoodsId: (PaperNO: Code, Idx: Code, GoodsId: Code) =>
+    startPrinting('printKitchenByGoodsId', { PaperNO, Idx, GoodsId }),
+
+  printKitchenByGoodsId_cancel: (PaperNO: Code, Idx: Code, GoodsId: Code, Qty: number) =>
+    startPrinting('printKitchenByGoodsId_cancel', { PaperNO, Idx, GoodsId, Qty }),
+
+  print_change_table: (OldTableNO: Code, NewTableNO: Code) => print('print_change_table', { OldTableNO, NewTableNO }),
+}

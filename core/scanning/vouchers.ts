@@ -1,0 +1,58 @@
+import { hasCamera } from '../ui/dialogs'
+import { httpClient } from '../backend/http'
+import { translate } from '../language/language'
+import { $session } from '../backend/session'
+import { getShell } from '../shell/shell'
+
+const PLATFORMS = [
+  { type: 1, path: '/douyin/verify', name: 'globalUtils001.utils.douyin' },
+  { type: 2, path: '/meituan/verify', name: 'globalUtils001.utils.meituan' },
+] as const
+
+/** Reads one code over the whole screen; nothing follows when the user closes the scanner. */
+export function scanCode() {
+  return new Promise<string>((resolve) => {
+    const shell = getShell()
+    const scanner = shell?.modules.get('FNScanner')
+    if (!shell || !scanner) return
+    const listeners = [
+      shell.events.on('resume', () => scanner.onResume?.()),
+      shell.events.on('pause', () => scanner.onPause?.()),
+    ]
+    scanner.openScanner(
+      { autorotation: true, isLight: true, isAlbum: true, sound: 'widget://assets/sounds/weixin_scan.wav' },
+      ({ eventType, content }) => {
+        for (const stop of listeners) stop()
+        if (eventType === 'success' && content) resolve(content)
+      },
+    )
+  })
+}
+
+function choosePlatform() {
+  return new Promise<(typeof PLATFORMS)[number]>((resolve) => {
+    const title = translate('common.notice')
+    const msg = translate('globalUtils001.utils.selectVerifyPlatform')
+    const buttons = [...PLATFORMS.map(({ name }) => translate(name)), translate('common.cancel')]
+    void getShell()
+      ?.ui.confirm({ title, msg, buttons })
+      .then(({ button }) => {
+        const platform = PLATFORMS[button - 1]
+        if (platform) resolve(platform)
+      })
+  })
+}
+
+/** Scans a voucher of an outside platform and verifies it for the current store. Cancelling ends it without a word. */
+export async function douyin_meituan() {
+  await hasCamera(translate('globalUtils001.utils.scanCameraPermission'))
+  const { type, path } = await choosePlatform()
+  const code = await scanCode()
+  const { storeID } = await $session.getSession()
+  const { data } = await httpClient<{ payAmount?: number } | null>({
+    url: path,
+    method: 'POST',
+    data: { StoreID: storeID, Code: code },
+  })
+  return { type, code, payAmount: data?.payAmount ?? 0 }
+}

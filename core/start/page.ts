@@ -1,0 +1,26 @@
+import '@/widget/styles/page.css'
+
+import { createApp, h, type Component } from 'vue'
+import { initLocale, listenLocaleEvents, textsLoaded } from '../language/language'
+import { callPage, page } from '../shell/pageMethods'
+import { installServices } from './services'
+import { getShell } from '../shell/shell'
+
+async function mount(Page: Component) {
+  initLocale()
+  listenLocaleEvents()
+  await textsLoaded()
+  const app = createApp({ render: () => h(Page, { ref: page }) })
+  app.config.errorHandler = (error) => console.error('Failed in the page:', error)
+  installServices(app)
+  app.mount('#app')
+  getShell()?.page.registerApp({ call: callPage })
+}
+
+/** Shows the page's screen as soon as the shell is ready for it. */
+export function startPage(Page: Component) {
+  const shell = getShell()
+  const start = () => void mount(Page).catch((error: unknown) => console.error('Failed to start the page:', error))
+  if (shell) shell.page.ready(start)
+  else start()
+}

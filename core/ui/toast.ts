@@ -1,0 +1,33 @@
+import { closeToast, showFailToast, showLoadingToast, showSuccessToast, showToast } from 'vant'
+import { getShell } from '../shell/shell'
+
+// The kit shows one toast at a time: the newest takes the place of the one before.
+let newest = 0
+
+function closerOf(show: () => void) {
+  const own = ++newest
+  show()
+  return () => {
+    if (own === newest) closeToast()
+  }
+}
+
+/** Each function but `clear` answers one that closes its own toast, and leaves a later one alone. */
+export const $toast = {
+  /** Stays until it is cleared. */
+  loading: (message: string, { blocksTaps = false } = {}) =>
+    closerOf(() => showLoadingToast({ message, forbidClick: blocksTaps, duration: 0 })),
+
+  success: (message: string) => closerOf(() => showSuccessToast(message)),
+
+  fail: (message: string) => closerOf(() => showFailToast(message)),
+
+  clear: () => closeToast(),
+
+  /** A line of text in the shell's own toast, which outlives the page that shows it. */
+  text(message: string, { duration = 2000, place = 'bottom' as 'middle' | 'bottom' } = {}) {
+    const shell = getShell()
+    if (shell) shell.ui.toast({ msg: message, duration, place })
+    else showToast({ message, duration, position: place })
+  },
+}

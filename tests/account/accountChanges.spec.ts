@@ -1,0 +1,97 @@
+import { expect, test, type Page } from '../support/test'
+import { accounts, DEMO_PASSWORD } from '@/demo-backend/accounts'
+import { inPage, shown } from '../support/inPage'
+import { agreeToPolicies, enterAccount, homePage, lastCode, logInAs, toast } from '../support/logIn'
+
+const [beauty] = accounts
+const shop = accounts.at(-1)!
+
+async function openAs(page: Page, account: string, url: string) {
+  await logInAs(page, account)
+  await inPage(page, 'homeTabs2_index', (shell, url) => shell.windows.openWithBar({ name: url, title: url, url }), url)
+  return shown(page, url)
+}
+
+async function save(page: Page, title: string) {
+  await shown(page, title).getByRole('button', { name: 'Save' }).click()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+}
+
+/** A change ends the sign-in. */
+async function signInAnew(page: Page, account: string, password = DEMO_PASSWORD) {
+  await expect(page.getByText('Done')).toBeVisible()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await agreeToPolicies(page)
+  await enterAccount(page, account, password)
+  await expect(homePage(page).getByRole('tablist')).toBeVisible()
+}
+
+test('abroad, the e-mail address changes, even when the old one cannot be released', async ({ page }) => {
+  const form = await openAs(page, shop.employee, 'mine_modify_mobile_index')
+  await expect(form.getByLabel('Email address', { exact: true })).toHaveValue(shop.employee)
+  const mail = form.getByLabel('New email address')
+  await mail.fill('ann@harbor')
+  await form.getByRole('button', { name: 'Send code' }).click()
+  await expect(form.getByText('Enter a valid email address')).toBeVisible()
+
+  await mail.fill(' Ann@Harbor.Example')
+  await form.getByRole('button', { name: 'Send code' }).click()
+  await expect(form.getByText(/^[56]\d$/)).toBeVisible()
+  await expect(mail).toHaveValue('ann@harbor.example')
+  await form.getByLabel('Verification code').fill('x')
+  await save(page, 'mine_modify_mobile_index')
+  await expect(toast(page, 'The verification code is wrong.')).toBeVisible()
+
+  await page.route('**/userApi/removeAccountRoute', (route) => route.fulfill({ status: 500 }))
+  await form.getByLabel('Verification code').fill(await lastCode(page))
+  await save(page, 'mine_modify_mobile_index')
+  await signInAnew(page, 'ann@harbor.example')
+})
+
+test('in China, a new password is set with a code sent to the mobile number', async ({ page }) => {
+  const form = await openAs(page, beauty!.manager, 'mine_modify_pwd_index')
+  await expect(form.getByLabel('Mobile number')).toHaveValue(beauty!.manager)
+  await form.getByRole('button', { name: 'Send code' }).click()
+  await expect(form.getByText(/^[56]\d$/)).toBeVisible()
+  await form.getByLabel('Verification code').fill(await lastCode(page))
+  await form.getByLabel('New password').fill('fresh')
+  await form.getByLabel('Confirm password').fill('fresh1')
+  await form.getByRole('button', { name: 'Save' }).click()
+  await expect(form.getByText('New password must be at least 6 characters')).toBeVisible()
+  await expect(form.getByText('New password and confirm password do not match')).toBeVisible()
+
+  await form.getByLabel('New password').fill('fresh1')
+  await save(page, 'mine_modify_pwd_index')
+  await signInAnew(page, beauty!.manager, 'fresh1')
+})
+
+test('a cancellation counts as submitted only once the backend has it', async ({ page }) => {
+  const notice = await openAs(page, shop.owner, 'mine_cancel_account_index')
+  await expect(notice.getByText(/Lumra account cannot be undone/)).toBeVisible()
+  const request = async () => {
+    await notice.getByRole('button', { name: 'Request cancellation' }).click()
+    await page.getByRole('button', { name: 'Confirm' }).click()
+  }
+  const address = '**/APP_V2EmployeeCancelAccount'
+  await page.route(address, (route) => route.fulfill({ json: { success: false, message: 'Not now.' } }))
+  await request()
+  await expect(toast(page, 'Not now.')).toBeVisible()
+  await expect(page.getByText('has been submitted')).toHaveCount(0)
+
+  await page.unroute(address)
+  const reply = page.waitForResponse(address)
+  await request()
+  await expect(page.getByText('has been submitted')).toBeVisible()
+  expect(await (await reply).json()).toMatchObject({ success: true })
+})
+
+test('the notification settings are read anew when the user comes back to the app', async ({ page, context }) => {
+  const settings = await openAs(page, shop.owner, 'mine_notification_settings_index')
+  await expect(settings.getByRole('heading')).toHaveText('Settings to check: 1')
+  await expect(settings.getByRole('button', { name: 'Allow notifications' })).toBeEnabled()
+
+  await context.grantPermissions(['notifications'])
+  await page.evaluate(() => (window as unknown as { shellTest: { resume(): void } }).shellTest.resume())
+  await expect(settings.getByRole('heading')).toHaveText('No settings to change')
+  await expect(settings.getByRole('button', { name: 'Allow notifications' })).toBeDisabled()
+})

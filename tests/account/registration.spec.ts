@@ -1,0 +1,107 @@
+import { expect, test, type Page } from '../support/test'
+import { accounts } from '@/demo-backend/accounts'
+import { shown } from '../support/inPage'
+import { agreeToPolicies, enterAccount, homePage, lastCode, loginPage, toast } from '../support/logIn'
+
+const registration = (page: Page) => shown(page, 'Register a store')
+const field = (page: Page, label: string) => registration(page).getByRole('textbox', { name: label })
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/')
+  await loginPage(page).getByRole('button', { name: 'No store? Register one' }).click()
+  await expect(field(page, 'Time zone')).toHaveValue(/Asia\/Shanghai/)
+})
+
+async function choose(page: Page, label: string, option: string) {
+  await field(page, label).click()
+  await registration(page).getByRole('option', { name: option }).click()
+}
+
+async function fillStore(page: Page, name: string) {
+  const form = registration(page)
+  await choose(page, 'Industry', 'Retail')
+  await form.getByRole('option', { name: 'Convenience store' }).click() // follows by itself
+  await form.getByPlaceholder('Enter store name').fill(name)
+  await form.getByPlaceholder('Enter your name').fill('Ann')
+  await form.getByRole('button', { name: 'Next' }).click()
+}
+
+/** Each try uses a picture up. Once the next one is there, its code is the newest. */
+async function sendCode(page: Page, picture?: string) {
+  const form = registration(page)
+  const renewed = page.waitForResponse('**/apiUtils/getCaptcha')
+  await form.getByPlaceholder('Enter the code in the picture').fill(picture ?? (await lastCode(page)))
+  await form.getByRole('button', { name: 'Send code' }).click()
+  await renewed
+}
+
+async function finish(page: Page) {
+  const form = registration(page)
+  await form.getByPlaceholder('Enter password', { exact: true }).fill('secret1')
+  await form.getByPlaceholder('Enter password again').fill('secret1')
+  await form.getByRole('checkbox').click()
+  await form.getByRole('button', { name: 'Register' }).click()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await expect(page.getByText('Your store is registered')).toBeVisible()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+}
+
+async function signInAs(page: Page, account: string) {
+  await agreeToPolicies(page)
+  await enterAccount(page, account, 'secret1')
+  await expect(homePage(page).getByRole('tablist')).toBeVisible()
+}
+
+test('a merchant in China registers by text message, after some mistakes, and signs in', async ({ page }) => {
+  const form = registration(page)
+  await form.getByRole('button', { name: 'Next' }).click()
+  await expect(toast(page, 'Enter store name')).toBeVisible()
+  await expect(form.getByPlaceholder('Enter store name')).toBeFocused()
+  await fillStore(page, '街角小铺')
+
+  const mobile = form.getByPlaceholder('Enter mobile number')
+  await mobile.fill(accounts[0]!.owner)
+  await sendCode(page, 'x')
+  await expect(toast(page, 'The verification code is wrong.')).toBeVisible()
+  await sendCode(page)
+  await expect(toast(page, `${accounts[0]!.owner} is already registered`)).toBeVisible()
+
+  await mobile.fill('13900001234')
+  await sendCode(page)
+  await expect(form.getByText(/^[56]\d$/)).toBeVisible()
+  await form.getByPlaceholder('Enter SMS code').fill('x')
+  await form.getByPlaceholder('Enter password', { exact: true }).fill('secret1')
+  await form.getByPlaceholder('Enter password again').fill('secret1')
+  await form.getByRole('button', { name: 'Register' }).click()
+  await expect(toast(page, 'Agree to the User Agreement')).toBeVisible()
+  await form.getByRole('checkbox').click()
+  await form.getByRole('button', { name: 'Register' }).click()
+  await expect(toast(page, 'The SMS code is wrong')).toBeVisible()
+  await form.getByRole('checkbox').click()
+
+  await form.getByPlaceholder('Enter SMS code').fill(await lastCode(page))
+  await finish(page)
+  await signInAs(page, '13900001234')
+})
+
+test('a merchant abroad thinks the country over, registers by mail, and signs in', async ({ page }) => {
+  const form = registration(page)
+  await choose(page, 'Location', 'United States')
+  await expect(form.getByRole('button', { name: 'Change to United States (3s)' })).toBeDisabled()
+  await form.getByRole('button', { name: 'Cancel' }).click()
+  await expect(field(page, 'Location')).toHaveValue('China')
+  await choose(page, 'Location', 'United States')
+  await form.getByRole('button', { name: 'Change to United States', exact: true }).click()
+  await choose(page, 'Time zone', 'America/Denver')
+  await fillStore(page, 'Corner Shop')
+
+  await form.getByRole('button', { name: 'Email' }).click()
+  const mail = form.getByPlaceholder('Enter email address')
+  await mail.fill(' Ann@Corner.Example')
+  await sendCode(page)
+  await expect(form.getByText(/^[56]\d$/)).toBeVisible()
+  await expect(mail).toHaveValue('ann@corner.example')
+  await form.getByPlaceholder('Enter email code').fill(await lastCode(page))
+  await finish(page)
+  await signInAs(page, 'ann@corner.example')
+})

@@ -1,0 +1,124 @@
+import { expect, test, type Page } from '../support/test'
+import { accounts } from '@/demo-backend/accounts'
+import { inPage, shown } from '../support/inPage'
+import { agreeToPolicies, enterAccount, homePage, lastCode, loginPage, openTab, tabPage, toast } from '../support/logIn'
+
+const [beauty] = accounts
+const shop = accounts.at(-1)!
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/')
+  await expect(loginPage(page).getByRole('checkbox')).toBeVisible()
+})
+
+const signedIn = (page: Page) => homePage(page).getByRole('tab', { name: 'Me', exact: true })
+
+test('a user agrees, corrects the password, signs in, stays signed in and signs out', async ({ page }) => {
+  const login = loginPage(page)
+  await enterAccount(page, beauty!.owner, 'wrong')
+  await expect(toast(page, /Agree to the User Agreement/)).toBeVisible()
+
+  await agreeToPolicies(page)
+  await login.getByRole('button', { name: 'Log in', exact: true }).click()
+  await expect(toast(page, 'The account or the password is wrong.')).toBeVisible()
+  await expect(login.getByPlaceholder('Enter mobile number')).toHaveValue(beauty!.owner)
+
+  await enterAccount(page, beauty!.owner.replace(/^(...)(....)/, ' $1-$2 '))
+  await expect(signedIn(page)).toBeVisible()
+  await page.reload()
+  await expect(signedIn(page)).toBeVisible()
+
+  await openTab(page, 'Me')
+  await tabPage(page).getByRole('button', { name: 'Log out' }).click()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await expect(login.getByRole('checkbox')).not.toBeChecked()
+})
+
+test('signs in by e-mail address, however it is written, and changes the language', async ({ page }) => {
+  await agreeToPolicies(page)
+  await enterAccount(page, ` ${shop.manager.toUpperCase()}`)
+  await expect(signedIn(page)).toBeVisible()
+  await openTab(page, 'Me')
+  await tabPage(page).getByRole('button', { name: 'Language' }).click()
+  await tabPage(page).getByRole('option', { name: '简体中文' }).click()
+  await expect(tabPage(page).getByRole('button', { name: '退出登录' })).toBeVisible()
+  await expect(homePage(page).getByRole('tab', { name: '我的' })).toBeVisible()
+})
+
+test('a number abroad goes out behind the calling code that was chosen', async ({ page }) => {
+  const login = loginPage(page)
+  await agreeToPolicies(page)
+  await login.getByRole('button', { name: 'Country code' }).click()
+  await login.getByPlaceholder('Search by country or code').fill('+85')
+  await login.getByRole('option', { name: 'Cambodia' }).click()
+  const request = page.waitForRequest('**/userApi/loginMerchantApp')
+  await enterAccount(page, '12 345 678')
+  expect((await request).postDataJSON()).toMatchObject({ mobile: '85512345678' })
+})
+
+test('an account without a store stays on the page, and nothing is stored', async ({ page }) => {
+  await page.route('**/userApi/loginMerchantApp', async (route) => {
+    const reply = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...reply, data: { ...reply.data, StoreID: '' } } })
+  })
+  await agreeToPolicies(page)
+  await enterAccount(page, beauty!.owner)
+  await expect(toast(page, /No store is assigned/)).toBeVisible()
+  expect(await inPage(page, 'login', (shell) => shell.prefs.get('session'))).toBeFalsy()
+})
+
+test('a forgotten password is changed with a code, and the new one signs in', async ({ page }) => {
+  await loginPage(page).getByRole('button', { name: 'Forgot password?' }).click()
+  const recovery = shown(page, 'Recover password')
+  const mobile = recovery.getByPlaceholder('Enter mobile number')
+  const code = recovery.getByPlaceholder('Enter SMS code')
+  const sendCode = recovery.getByRole('button', { name: 'Send code' })
+  const change = recovery.getByRole('button', { name: 'Change password' })
+
+  await mobile.fill('13900000000')
+  await sendCode.click()
+  await expect(toast(page, 'No account has this mobile number')).toBeVisible()
+  await mobile.fill(beauty!.employee)
+  await sendCode.click()
+  await expect(recovery.getByText(/^[56]\d$/)).toBeVisible()
+  await expect(sendCode).toHaveCount(0)
+
+  await recovery.getByPlaceholder('Enter password', { exact: true }).fill('fresh1')
+  await recovery.getByPlaceholder('Enter password again').fill('fresh2')
+  await change.click()
+  await expect(toast(page, 'The two passwords do not match')).toBeVisible()
+
+  await recovery.getByPlaceholder('Enter password again').fill('fresh1')
+  await code.fill('x')
+  await change.click()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await expect(toast(page, 'The verification code is wrong.')).toBeVisible()
+
+  await code.fill(await lastCode(page))
+  await change.click()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await expect(page.getByText('Your password has been changed')).toBeVisible()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+
+  await agreeToPolicies(page)
+  await enterAccount(page, beauty!.employee, 'fresh1')
+  await expect(signedIn(page)).toBeVisible()
+})
+
+test('the direct login asks for no consent, and starts the app anew', async ({ page }) => {
+  await inPage(page, 'login', (shell) => shell.frames.close())
+  await inPage(page, 'homeTabs2_index', (shell) => shell.frames.open({ name: 'login', url: 'login2_index' }))
+  const login = loginPage(page)
+  await login.getByPlaceholder('Enter mobile number').fill(beauty!.owner)
+  await login.getByPlaceholder('Enter your password').fill('demo1234')
+  await login.getByPlaceholder('Enter your password').press('Enter')
+  await expect(signedIn(page)).toBeVisible()
+})
+
+test('the policies speak the language of the app, also when it changes', async ({ page }) => {
+  await loginPage(page).getByRole('button', { name: 'Privacy Policy' }).click()
+  const policy = shown(page, 'Privacy Policy')
+  await expect(policy.getByRole('heading', { level: 1 })).toHaveText('Privacy Policy')
+  await inPage(page, 'Privacy Policy', (shell) => shell.events.send('appLanguageChanged', { locale: 'zh-CN' }))
+  await expect(policy.getByRole('heading', { level: 1 })).toHaveText('隐私协议')
+})

@@ -1,0 +1,199 @@
+import type { ShellTest } from '@/shell/testControls'
+import { inPage, openTestWindow } from '../support/inPage'
+import { signIn } from '../support/signIn'
+import { expect, test, type Page } from '../support/test'
+
+const CONTENT = 'Edit card contents'
+
+/** Opens a page for somebody who is signed in. */
+async function open(page: Page, url: string, pageParam: object) {
+  await openTestWindow(page, 'below')
+  await signIn(page, 'below')
+  await inPage(
+    page,
+    'below',
+    (shell, { url, title, pageParam }) =>
+      shell.windows.openWithBar({ name: 'tested', title, url, pageParam, navigationBar: {} }),
+    { url, title: 'Sale', pageParam },
+  )
+}
+
+/** The window on top, whatever its title is by then. */
+const front = (page: Page) => page.frameLocator('iframe:not(.gone, .covered, .hidden)').last()
+
+const control = <Result>(page: Page, act: (shellTest: ShellTest) => Result) =>
+  page.evaluateHandle(() => (window as never as { shellTest: ShellTest }).shellTest).then((own) => own.evaluate(act))
+
+const barTitle = (page: Page) => control(page, (shellTest) => shellTest.windows().at(-1)?.title)
+const goBack = (page: Page) => control(page, (shellTest) => shellTest.back())
+const tapBack = (page: Page) => control(page, (shellTest) => shellTest.tapBar('left'))
+
+/** What the picker's catalogue calls by these names. */
+const idsOf = (items: Array<Record<string, string>>, names: string[]) =>
+  names.map((name) => items.find((item) => [item.ProjectDesc, item.GoodsDesc].includes(name))!.RowID!.split('_')[1])
+
+test('what is changed in a card during the sale is what is sent', async ({ page }) => {
+  await open(page, 'test_card_sale', { type: 'debitcard' })
+  const app = front(page)
+  await app.getByText(CONTENT).click()
+  await app.getByLabel('Top-up amount').fill('1200')
+  await app.getByRole('button', { name: 'Add or edit complimentary benefits' }).click()
+
+  const editor = app.getByRole('dialog', { name: CONTENT })
+  const given = await editor.getByRole('checkbox').innerText()
+  await editor.getByText('Uses', { exact: true }).click()
+  await app.getByLabel('Uses', { exact: true }).fill('3')
+  await goBack(page)
+  await expect(app.getByLabel('Uses', { exact: true })).toBeHidden()
+  await expect(editor.getByText('3 uses available')).toBeVisible()
+
+  const catalogue = page.waitForResponse('**/APP_V2MTimes_Select*')
+  await editor.getByRole('button', { name: 'Add', exact: true }).click()
+  const { $1: services, $2: goods } = (await (await catalogue).json()).data
+  const picker = app.getByRole('dialog', { name: 'Select complimentary services' })
+  await expect(picker.getByRole('checkbox', { name: given })).toBeChecked()
+  const service = services.find(({ ProjectDesc }: { ProjectDesc: string }) => ProjectDesc !== given).ProjectDesc
+  await picker.getByRole('checkbox', { name: service }).click()
+  await picker.getByRole('tab', { name: 'Products' }).click()
+  await picker.getByRole('checkbox', { name: goods[0].GoodsDesc }).click()
+
+  await expect.poll(() => barTitle(page)).toBe('Select complimentary services or products')
+  await tapBack(page)
+  await expect.poll(() => barTitle(page)).toBe(CONTENT)
+  await expect(editor.getByRole('tab')).toHaveText(['Services (2)', 'Products (1)'])
+  await tapBack(page)
+  await expect(editor).toBeHidden()
+  await tapBack(page)
+  await expect(app.getByText('1,200.00')).toBeVisible()
+
+  // The second time, nothing is loaded over the changes.
+  await app.getByText(CONTENT).click()
+  await expect(app.getByText('2 services selected')).toBeVisible()
+  await tapBack(page)
+
+  const post = page.waitForRequest('**/test_sale')
+  await app.getByRole('button', { name: 'Submit' }).click()
+  expect((await post).postDataJSON()).toMatchObject({
+    ProjectID: idsOf(services, [given, service]),
+    Project_IsCustom: [1, 1],
+    Project_NumberEnabled: [0, 0],
+    Project_Number: [3, 1],
+    Project_LENumber: [expect.any(Number), 8],
+    GoodsID: idsOf(goods, [goods[0].GoodsDesc]),
+    Goods_Number: [1],
+    Goods_EndDaysEnabled: [1],
+  })
+})
+
+test('an item added to a package during the sale has a number of uses, and it has to be there', async ({ page }) => {
+  await open(page, 'test_card_sale', { type: 'times' })
+  const times = front(page)
+  await times.getByText(CONTENT).click()
+  await times.getByRole('button', { name: 'Edit package contents' }).click()
+  const editor = times.getByRole('dialog', { name: 'Add or edit package contents' })
+  await editor.getByRole('tab', { name: 'Products' }).click()
+  await editor.getByRole('button', { name: 'Add', exact: true }).click()
+  const picker = times.getByRole('dialog', { name: 'Select services or products' })
+  await expect(picker.getByRole('tab', { name: 'Products' })).toHaveAttribute('aria-selected', 'true')
+  await picker.getByRole('checkbox', { checked: false }).first().click()
+  await goBack(page)
+
+  await editor.getByText('8 uses available').click()
+  const uses = times.getByLabel('Uses', { exact: true })
+  await expect(times.getByRole('switch')).toHaveCount(0)
+  await uses.fill('')
+  await tapBack(page)
+  await expect(times.getByText('Enter the number of uses')).toBeVisible()
+  await uses.pressSequentially('-1.5')
+  await expect(uses).toHaveValue('15')
+  await goBack(page)
+  await expect(uses).toBeHidden()
+  await expect(editor.getByText('15 uses available')).toBeVisible()
+  await expect.poll(() => barTitle(page)).toBe('Add or edit package contents')
+})
+
+test('items of a package are joined, and taken apart again', async ({ page }) => {
+  await open(page, 'control_gallery', { only: 'content' })
+  const product = front(page)
+  await product.getByText('Package', { exact: true }).click()
+  const editor = product.getByRole('dialog', { name: 'What the package contains' })
+  const guide = editor.getByRole('region', { name: 'How to set up a package' })
+  await expect(guide).toBeVisible()
+  const button = (name: string) => editor.getByRole('button', { name, exact: true })
+  const answer = (name: string) => page.getByRole('button', { name, exact: true }).click()
+
+  await button('Add').click()
+  const picker = product.getByRole('dialog', { name: 'Select services or products' })
+  const names: string[] = []
+  for (const index of [0, 1]) {
+    const item = picker.getByRole('checkbox').nth(index)
+    names.push((await item.innerText()).split('\n')[0]!.trim())
+    await item.click()
+  }
+  await goBack(page)
+  await expect(guide).toBeHidden()
+
+  const entry = (name: string) => editor.getByRole('checkbox', { name, exact: true })
+  await entry(names[1]!).click()
+  await button('Group').click()
+  await expect(page.getByText('Select at least two items to create a group')).toBeVisible()
+  await answer('Confirm')
+  await entry(names[0]!).click()
+  await button('Group').click()
+  await answer('Confirm')
+  const group = entry(`${names[1]},${names[0]}`)
+  await group.click()
+  await expect(editor.getByRole('tab').first()).toHaveText('Services (1)')
+  await button('Ungroup').click()
+  await answer('Confirm')
+  await expect(editor.getByRole('checkbox')).toHaveText([names[1]!, names[0]!])
+
+  // What the picker takes away is no longer ticked.
+  await entry(names[0]!).click()
+  await button('Add').click()
+  await picker.getByRole('checkbox').first().click()
+  await goBack(page)
+  await expect(editor.getByRole('checkbox')).toHaveText([names[1]!])
+  await expect(button('Delete')).toBeDisabled()
+})
+
+test('what a card makes cheaper is the same for each top-up amount, by how much is not', async ({ page }) => {
+  await open(page, 'control_gallery', { only: 'benefits' })
+  const app = front(page)
+  await app.getByText('What the card makes cheaper').click()
+  const tree = app.getByRole('dialog', { name: 'Discounts' })
+  await tree.getByRole('tab', { name: 'Products' }).click()
+  const all = tree.getByRole('checkbox').first()
+  await all.click()
+  await tree.getByRole('button', { name: '100%' }).click()
+  // Everything together has no price.
+  await expect(app.getByRole('radio')).toHaveText('%')
+  await app.getByLabel('Value').fill('80')
+  await goBack(page)
+  await expect(tree.getByRole('button', { name: '80%' })).toBeVisible()
+  await goBack(page)
+  await expect(app.getByRole('region', { name: 'Tier 1' })).toContainText('1 products selected')
+  await expect(app.getByRole('region', { name: 'Tier 1' })).toContainText('100%')
+  await expect(app.getByRole('region', { name: 'Tier 2' })).toContainText('80%')
+})
+
+test('a commission stays in its bounds, and a category comes from its picker', async ({ page }) => {
+  await open(page, 'control_gallery', { only: 'catalogueFields' })
+  const app = front(page)
+  const values = app.getByTestId('values')
+  await app.getByText('Sales commission').click()
+  await app.getByLabel('Value').fill('150')
+  await tapBack(page)
+  await expect(app.getByText('A percentage cannot exceed 100')).toBeVisible()
+  await app.getByRole('radio', { name: '%' }).locator('xpath=preceding-sibling::*').click()
+  await tapBack(page)
+  await expect(app.getByLabel('Value')).toBeHidden()
+  await expect(values).toContainText('{"SaleCommission":150,"SaleCommissionType":1}')
+
+  await app.getByRole('button', { name: 'Check' }).click()
+  await expect(app.getByText('Select a category')).toBeVisible()
+  await inPage(page, 'below', (shell) => shell.events.send('change_select_cate', { CateNO: 7, CateDesc: 'Hair care' }))
+  await expect(app.getByLabel('Category')).toHaveValue('Hair care')
+  await expect(app.getByText('Select a category')).toBeHidden()
+  await expect(values).toContainText('"CateNO":7,"CateDesc":"Hair care"')
+})

@@ -1,0 +1,71 @@
+import { expect, test, type Page } from '../support/test'
+import { inPage, openTestWindow, shown } from '../support/inPage'
+import { signIn } from '../support/signIn'
+
+const TILL = 'till'
+
+const openWindow = (page: Page, url: string) =>
+  inPage(
+    page,
+    TILL,
+    (shell, url) =>
+      shell.windows.openWithBar({
+        name: url,
+        title: url,
+        url,
+        navigationBar: { leftButtons: [{ text: 'Back' }], rightButtons: [{ text: ' This month ' }] },
+      }),
+    url,
+  )
+
+test.beforeEach(async ({ page }) => {
+  await openTestWindow(page, TILL)
+  await signIn(page, TILL)
+})
+
+test('the store switcher shows the takings of a period, and makes a store the current one', async ({ page }) => {
+  const name = 'cutsom_changeStore_index'
+  const switcher = shown(page, name)
+  const stores = switcher.getByRole('button', { name: '花间小筑' })
+  const asked = page.waitForRequest(/AppV2StoreListStd/)
+  await openWindow(page, name)
+  const today = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
+  expect(new URL((await asked).url()).searchParams.get('beginDate')).toBe(`${today.slice(0, 7)}-01`)
+  await expect(stores).toHaveCount(2)
+  await expect(stores.first()).toContainText(/This month Top up: ?.\d/)
+
+  await page.getByRole('button', { name: 'This month' }).click()
+  const calendar = page.frameLocator('iframe[title^=CalendarClass_]')
+  await calendar.getByRole('button', { name: 'Last month' }).click()
+  await calendar.getByRole('button', { name: 'Confirm' }).click()
+  await expect(page.getByRole('button', { name: 'Last month' })).toBeVisible()
+  await expect(stores.first()).toContainText('Last month Top up:')
+
+  await inPage(page, TILL, (shell) =>
+    shell.events.on('init_root_frameGroup', () => Object.assign(window, { switched: shell.prefs.get('session') })),
+  )
+  await stores.last().click()
+  await expect(page.locator(`iframe[title=${name}]`)).toHaveCount(0)
+  const session = await inPage(page, TILL, () => (window as unknown as { switched: string }).switched)
+  expect(JSON.parse(session)).toMatchObject({ storeID: 'S1000009', timeZoneIana: 'Asia/Shanghai' })
+})
+
+test('a list per store leads to the page of the store, and follows changes of the stores', async ({ page }) => {
+  await openWindow(page, 'test_store_list')
+  const stores = shown(page, 'test_store_list').getByRole('button')
+  await expect(stores).toHaveCount(2)
+  await expect(stores.first()).toContainText('010-80000101')
+  await expect(stores.first()).toContainText('1 printers')
+
+  const again = page.waitForRequest(/APP_V2MStore/)
+  await inPage(page, TILL, (shell) => shell.events.send('reload_m_storelist'))
+  await again
+
+  await stores.last().click()
+  const settings = 'Printers of 花间小筑·湖畔店'
+  await expect(shown(page, settings).getByRole('heading')).toBeVisible()
+  expect(await inPage(page, settings, (shell) => shell.page.pageParam)).toEqual({
+    StoreID: 'S1000009',
+    StoreDesc: '花间小筑·湖畔店',
+  })
+})

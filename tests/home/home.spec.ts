@@ -1,0 +1,143 @@
+import { expect, test } from '../support/test'
+import { accounts } from '@/demo-backend/accounts'
+import type { ShellHost } from '@/shell/types'
+import { inPage, shown } from '../support/inPage'
+import { homePage, logInAs, openTab, tabPage } from '../support/logIn'
+
+const [beauty, restaurant] = accounts as [(typeof accounts)[0], (typeof accounts)[0]]
+const shop = accounts.at(-1)!
+
+const ALL = ['Home', 'Orders', 'Analytics', 'Me']
+const THREE = ['Home', 'Orders', 'Me']
+const STORE = 'Store revenue'
+const OWN = 'My performance'
+
+for (const { who, account, tabs, figures, items } of [
+  { who: 'the owner of a beauty shop', account: beauty.owner, tabs: ALL, figures: STORE, items: 10 },
+  { who: 'the manager of a beauty shop', account: beauty.manager, tabs: ALL, figures: STORE, items: 9 },
+  { who: 'an employee of a beauty shop', account: beauty.employee, tabs: THREE, figures: OWN, items: 9 },
+  { who: 'the owner of a restaurant', account: restaurant.owner, tabs: THREE, figures: STORE, items: 10 },
+  { who: 'the manager of a restaurant', account: restaurant.manager, tabs: THREE, figures: STORE, items: 9 },
+  { who: 'an employee of a restaurant', account: restaurant.employee, tabs: THREE, figures: STORE, items: 9 },
+  { who: 'the owner of a shop abroad', account: shop.owner, tabs: THREE, figures: STORE, items: 8 },
+  { who: 'the manager of a shop abroad', account: shop.manager, tabs: THREE, figures: STORE, items: 7 },
+  { who: 'an employee of a shop abroad', account: shop.employee, tabs: THREE, figures: STORE, items: 7 },
+]) {
+  test(`${who} finds the right tabs`, async ({ page }) => {
+    await logInAs(page, account)
+    await expect(homePage(page).getByRole('tab')).toHaveText(tabs)
+    await expect(tabPage(page).getByText(figures)).toBeVisible()
+    await openTab(page, 'Me')
+    await expect(tabPage(page).getByText(account, { exact: true })).toBeVisible()
+    await expect(tabPage(page).getByRole('list').getByRole('button')).toHaveCount(items)
+  })
+}
+
+test('an owner looks at the home of the employees, and finds it again after a restart', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const home = homePage(page)
+  await home.getByRole('button', { name: 'Employee view' }).click()
+  await expect(tabPage(page).getByText(OWN)).toBeVisible()
+  await page.reload()
+  await expect(tabPage(page).getByText(OWN)).toBeVisible()
+  await home.getByRole('button', { name: 'Manager view' }).click()
+  await expect(tabPage(page).getByText(STORE)).toBeVisible()
+})
+
+test('after a change of the store the home starts anew, in that store', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const home = homePage(page)
+  await openTab(page, 'Analytics')
+  await home.getByRole('button', { name: 'Customers' }).click()
+  await openTab(page, 'Home')
+  await expect(home.getByRole('heading')).toHaveText('花间小筑·滨江店')
+  await home.getByRole('button', { name: 'Switch store' }).click()
+  await shown(page, 'Switch store').getByRole('button', { name: '湖畔店' }).click()
+  await expect(home.getByRole('heading')).toHaveText('花间小筑·湖畔店')
+  await openTab(page, 'Analytics')
+  await expect(home.getByRole('button', { name: 'Business' })).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('figures that could not be had are no zeros, and all is there after the next refresh', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const asked = /App_V2HomeRole1Data|AppV2EmployeeStore$/
+  await page.route(asked, (route) => route.abort())
+  await page.reload()
+  const takings = tabPage(page).getByRole('button', { name: STORE })
+  const title = homePage(page).getByRole('heading')
+  await expect(takings).toHaveText(`${STORE}–`)
+  await expect(title).toHaveText('Home')
+
+  await page.unroute(asked)
+  await inPage(page, 'homeTabs2_index', (shell) => shell.events.send('reload_home'))
+  await expect(takings).toHaveText(/¥\d/)
+  await expect(title).toHaveText('花间小筑·滨江店')
+})
+
+type Report = (event: { action: number; result: object }) => void
+type Host = Window & ShellHost & { tellOfNotice?: Report }
+
+test('a tapped notice waits for the home, then brings its tab to the front', async ({ page }) => {
+  // A browser has no push module; pages find this one in a phone's place.
+  await page.addInitScript(() => {
+    const host = window as Host
+    if (host.parent !== host) return
+    const tsrMobPush = {
+      submitPolicyGrantResult: (_options: object, done: () => void) => done(),
+      getRegistrationID: (_options: object, done: (answer: object) => void) => done({ regId: 'phone-1' }),
+      addpushReceiver(_options: object, report: Report) {
+        report({ action: 2, result: { clickScript: '{"action":"switchTab","href":"homeTabs2_mine_index"}' } })
+      },
+    }
+    let shellOf: ShellHost['shellOf']
+    Object.defineProperty(host, 'shellOf', {
+      set: (given: ShellHost['shellOf']) => (shellOf = given),
+      get: () => (target: Window) => {
+        const shell = shellOf!(target)
+        const device = Object.create(shell!.device, { systemType: { value: 'android' } })
+        return {
+          ...shell,
+          device,
+          modules: { get: (name: string) => (name === 'tsrMobPush' ? tsrMobPush : undefined) },
+        }
+      },
+    })
+  })
+  const registered = page.waitForRequest('**/push/device/register')
+  await logInAs(page, beauty.employee)
+  expect((await registered).postDataJSON()).toMatchObject({ platform: 2, registrationId: 'phone-1', locale: 'en-US' })
+  await expect(homePage(page).getByRole('tab', { name: 'Me', exact: true })).toHaveAttribute('aria-selected', 'true')
+})
+
+test('the code for spending notices is saved as a picture', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  await openTab(page, 'Me')
+  await tabPage(page).getByRole('button', { name: 'Spending notices' }).click()
+  const code = shown(page, 'Spending notices')
+  const picture = code.getByAltText('Spending notices')
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(200)
+  const download = page.waitForEvent('download')
+  await code.getByRole('button', { name: 'Save to album' }).click()
+  expect((await download).suggestedFilename()).toMatch(/^\w{32}\.jpg$/)
+  await expect(page.getByText('Saved successfully')).toBeVisible()
+})
+
+test('the older home asks before something is added in another store than the own one', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  await inPage(page, 'homeTabs2_index', (shell) => {
+    const session = JSON.parse(shell.prefs.get('session')!)
+    void shell.prefs.set('session', JSON.stringify({ ...session, storeID: 'S1000009', storeDesc: '湖畔店' }))
+    shell.windows.open({ name: 'older', url: 'homeTabs_index' })
+  })
+  const older = shown(page, 'homeTabs_index')
+  await expect(older.getByRole('heading')).toHaveText('湖畔店')
+  const add = older.getByRole('tab', { name: 'Add' })
+  await add.click()
+  await expect(page.getByText('You are currently at [湖畔店] store, continue?')).toBeVisible()
+  await page.getByRole('button', { name: 'Cancel' }).click()
+  await expect(page.locator('iframe[title=cutsom_addMenu_index]')).toHaveCount(0)
+  await add.click()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await expect(page.locator('iframe[title=cutsom_addMenu_index]')).toBeVisible()
+  await expect(add).toHaveAttribute('aria-selected', 'false')
+})

@@ -1,0 +1,102 @@
+import { accounts } from '@/demo-backend/accounts'
+import { inPage } from '../support/inPage'
+import { homePage, logInAs, openTab, tabPage } from '../support/logIn'
+import { expect, test, type Page } from '../support/test'
+
+const [beauty, restaurant] = accounts as [(typeof accounts)[0], (typeof accounts)[0]]
+
+const cards = (page: Page) => tabPage(page).locator('main section', { has: page.locator('header') })
+
+const requestsOf = (page: Page, name: string) => {
+  const seen: URL[] = []
+  page.on('request', (request) => request.url().includes(name) && seen.push(new URL(request.url())))
+  return seen
+}
+
+/** Customers at other tills pay; whoever looks at the orders is not told. */
+async function receivePayments(page: Page) {
+  const session = await inPage(page, 'homeTabs2_index', (shell) => JSON.parse(shell.prefs.get('session')!))
+  const headers = { Authorization: session.token }
+  const params = { StoreID: session.storeID, PayTag: 20, DistributionType: -1 }
+  const reply = await page.request.get('/fastApi/apiGet/query/APP_TradGoodsStd', { headers, params })
+  const rows: Array<{ PaperNO: string }> = (await reply.json()).data.StdQuery
+  const papers = [...new Set(rows.map(({ PaperNO }) => PaperNO))]
+  for (const PaperNO of papers) {
+    const options = { headers, params: { PaperNO, AuthCode: '134567890123456789' } }
+    await page.request.post('/suixingpay/reverseScan', options)
+    await page.request.post('/suixingpay/queryTag', options)
+  }
+  return papers
+}
+
+test('orders that are paid while the list is open appear once, also when they shift its pages', async ({ page }) => {
+  await logInAs(page, restaurant.owner)
+  await openTab(page, 'Orders')
+  const orders = () => cards(page).allTextContents()
+  await expect(cards(page)).toHaveCount(10)
+  const before = await orders()
+
+  const paid = await receivePayments(page)
+  expect(paid.length).toBeGreaterThan(0)
+  await cards(page).last().scrollIntoViewIfNeeded()
+  await expect.poll(async () => (await orders()).length).toBeGreaterThan(10)
+  const scrolled = await orders()
+  expect(new Set(scrolled).size).toBe(scrolled.length)
+
+  await cards(page).first().scrollIntoViewIfNeeded()
+  await page.keyboard.press('F5')
+  await expect(cards(page)).toHaveCount(10)
+  expect(await orders()).not.toEqual(before)
+})
+
+test('a restaurant hands over an order that was to be fetched', async ({ page }) => {
+  await logInAs(page, restaurant.owner)
+  await openTab(page, 'Orders')
+  const tab = tabPage(page)
+  await tab.getByRole('button', { name: 'All orders' }).click()
+  await tab.getByRole('menuitem', { name: 'Pickup' }).click()
+  const waiting = tab.getByRole('button', { name: 'Confirm pickup' })
+  await expect(waiting).not.toHaveCount(0)
+  const count = await waiting.count()
+  await waiting.first().click()
+  await page.getByRole('button', { name: 'Confirm', exact: true }).click()
+  await expect(waiting).toHaveCount(count - 1)
+  await expect(tab.getByText('Picked up').first()).toBeVisible()
+})
+
+test('who may not refund is told so, and prints all the same', async ({ page }) => {
+  await page.route('**/App_EmpPower*', async (route) => {
+    const reply = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...reply, data: { ...reply.data, ReturnOrder: 0 } } })
+  })
+  await logInAs(page, restaurant.employee)
+  await openTab(page, 'Orders')
+  const card = cards(page).first()
+  await card.getByRole('button', { name: 'More details' }).click()
+  await card.getByRole('button', { name: 'Refund' }).click()
+  await expect(page.getByRole('alertdialog')).toContainText(/refund/i)
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await card.getByRole('button', { name: 'Print' }).click()
+  await page.getByRole('button', { name: 'Confirm', exact: true }).click()
+  await expect(page.getByText('Print submitted')).toBeVisible()
+})
+
+test('a section of the figures is loaded once, and keeps its period', async ({ page }) => {
+  const asked = requestsOf(page, 'APP_V2Data')
+  await logInAs(page, beauty.owner)
+  await openTab(page, 'Analytics')
+  const tab = tabPage(page)
+  const show = (section: string) => homePage(page).getByRole('button', { name: section }).click()
+  await expect(tab.getByText('Business overview')).toBeVisible()
+  await show('Customers')
+  await expect(tab.getByText('Customer overview')).toBeVisible()
+  await show('Employees')
+  await expect(tab.getByText('Sales stats')).toBeVisible()
+  await show('Customers')
+  await expect(tab.getByText('Customer overview')).toBeVisible()
+  expect(asked.map(({ pathname }) => pathname.split('/').at(-1))).toEqual([
+    'APP_V2DataStore',
+    'APP_V2DataCustomer',
+    'APP_V2DataEmployee',
+  ])
+})

@@ -1,0 +1,165 @@
+import { accounts } from '@/demo-backend/accounts'
+import type { ShellTest } from '@/shell/testControls'
+import { ask } from '../support/askBackend'
+import { shown } from '../support/inPage'
+import { logInAs } from '../support/logIn'
+import { expect, test, type Page } from '../support/test'
+import { answer, audit, control, front, loseAnswer, open, postsOf, tap, windows } from '../support/till'
+
+const beauty = accounts[0]!
+const abroad = accounts[4]!
+
+/** The codes that customers show. */
+const WALLET = '134567890123456789'
+const OTHER_WALLET = '281234567890123456'
+
+/** A gun types, and the page that is in front hears it without having been touched. */
+async function scan(page: Page, code: string, end = '') {
+  await page.keyboard.type(code)
+  if (end) await page.keyboard.press(end)
+}
+
+/** Opens the till, and answers the goods that can be scanned there. */
+async function openTill(page: Page, account: { owner: string }) {
+  await logInAs(page, account.owner)
+  const goods = (await ask(page, 'APP_V2MGoods', { Tag: 0 })).filter(({ Barcode }) => Barcode)
+  await open(page, 'order_quick_goods_add_index')
+  await expect(front(page).getByText('No products yet')).toBeVisible()
+  return goods
+}
+
+const tellAcquirer = (page: Page, answer: 'paid' | 'waiting' | 'refused') =>
+  page.request.post('/demo/acquirer', { data: { answer } })
+
+test('sells what a scan gun reads, once, with a discount', async ({ page }) => {
+  const [first, second] = await openTill(page, abroad)
+  const posts = postsOf(page, 'APP_TradeGoodsOrderAdd_v2')
+  const till = front(page)
+  const line = (desc: string) => till.getByRole('listitem').filter({ hasText: desc })
+  await scan(page, '12345', 'Enter')
+  await scan(page, first.Barcode, 'Enter')
+  await expect(till.getByText(`${first.GoodsDesc} ×1 | 1 items`)).toBeVisible()
+  await scan(page, first.Barcode)
+  await expect(till.getByText(`${first.GoodsDesc} ×2 | 2 items`)).toBeVisible()
+  await scan(page, second.Barcode, 'Enter')
+  await expect(till.getByRole('listitem')).toHaveCount(2)
+  await line(second.GoodsDesc).locator('.van-stepper__minus').click()
+  await expect(till.getByRole('listitem')).toHaveCount(1)
+
+  await line(first.GoodsDesc).getByRole('button', { name: 'Discount' }).click()
+  const discount = till.getByRole('dialog', { name: first.GoodsDesc })
+  await control(page, (controls) => controls.back())
+  await expect(discount).toBeHidden()
+  await line(first.GoodsDesc).getByRole('button', { name: 'Discount' }).click()
+  await discount.getByRole('button', { name: 'Amount off' }).click()
+  for (const key of ['1', '.', '5']) await discount.getByRole('button', { name: key, exact: true }).click()
+  await discount.getByRole('button', { name: 'Confirm' }).click()
+  await expect(line(first.GoodsDesc)).toContainText('-$1.50')
+
+  await tap(page, 'Checkout')
+  const total = 2 * first.Price - 1.5
+  await expect(till.getByLabel('Cash')).toHaveValue(String(total))
+  await till.getByLabel('Cash').fill('1')
+  await tap(page, 'Confirm payment')
+  await expect(till.getByText(`Payment amount must equal ${total}`)).toBeVisible()
+  await control(page, (controls) => controls.back())
+  await tap(page, 'Checkout')
+  await loseAnswer(page, 'APP_TradeGoodsOrderAdd_v2')
+  await tap(page, 'Confirm payment')
+  await answer(page)
+  await expect(till.getByRole('button', { name: 'Confirm payment' })).toBeEnabled()
+  await tap(page, 'Confirm payment')
+  await answer(page)
+  await expect(till.getByText('Order created')).toBeVisible()
+  await expect(till.getByText('No products yet')).toBeVisible()
+  expect(posts[1]).toMatchObject({ Amount: total, XianJin: total, GoodsQty: [2], GoodsTotal: [total] })
+  const StoreID = posts[1]!.StoreID as string
+  const [visit] = await ask(page, 'App_OrderStd_v3', { StoreID, start: 0, length: 1 })
+  expect(
+    JSON.parse(visit.GoodsJSON).filter(({ SalePrice }: { SalePrice: number }) => SalePrice === total),
+  ).toHaveLength(1)
+  expect(await audit(page)).toEqual([])
+})
+
+test('charges a cart to the customer’s code once, however the acquirer answers', async ({ page }) => {
+  const [goods] = await openTill(page, beauty)
+  const posts = postsOf(page, 'APP_TradeGoodsOrderAdd_v2')
+  const receipts = postsOf(page, 'printOrder')
+  const till = front(page)
+  await scan(page, WALLET, 'Enter')
+  await expect(till.getByText('Add a product first')).toBeVisible()
+  await scan(page, goods.Barcode, 'Enter')
+  await expect(till.getByRole('listitem')).toHaveCount(1)
+
+  await tellAcquirer(page, 'refused')
+  await scan(page, WALLET, 'Enter')
+  await expect(till.getByText('Could not start payment')).toBeVisible()
+
+  // The next code is charged, but nobody learns of it.
+  await tellAcquirer(page, 'paid')
+  await loseAnswer(page, 'reverseScan')
+  await scan(page, OTHER_WALLET, 'Enter')
+  await expect(till.getByText('Could not start payment')).toBeVisible()
+  await tap(page, 'Checkout')
+  await expect(till.getByText('Payment received')).toBeVisible()
+  await expect(till.getByText('No products yet')).toBeVisible()
+  expect(posts).toHaveLength(1)
+
+  // The next customer takes a moment.
+  await tellAcquirer(page, 'waiting')
+  await scan(page, goods.Barcode, 'Enter')
+  await expect(till.getByRole('listitem')).toHaveCount(1)
+  await scan(page, WALLET, 'Enter')
+  await expect(till.getByText('Confirming payment (1/30)')).toBeVisible()
+  await control(page, (controls) => controls.back())
+  await expect(page.getByText('Payment in progress')).toBeVisible()
+  await scan(page, goods.Barcode, 'Enter')
+  await tellAcquirer(page, 'paid')
+  await expect(till.getByText('Payment received')).toBeVisible()
+  await expect(till.getByText('No products yet')).toBeVisible()
+  expect(posts).toHaveLength(2)
+  expect(receipts).toHaveLength(2)
+  expect(await audit(page)).toEqual([])
+})
+
+test('takes every code for goods where customers do not pay by phone, and has new goods made', async ({ page }) => {
+  const [goods] = await openTill(page, abroad)
+  const posts = postsOf(page, 'APP_TradeGoodsOrderAdd_v2')
+  await front(page).getByRole('button', { name: 'Scan to add' }).click()
+  const overlay = shown(page, 'custom_scanner_overlay_index')
+  await expect(overlay.getByRole('heading', { name: 'Scan' })).toBeVisible()
+  const see = (code: string) =>
+    page.evaluate((code) => (window as unknown as { shellTest: ShellTest }).shellTest.scan(code), code)
+  await see(goods.Barcode)
+  await expect(overlay.getByText(`${goods.GoodsDesc} ×1 | 1 items`)).toBeVisible()
+  await see(WALLET)
+  const editor = 'data_setting_goods_goods_detail_canyin'
+  await expect.poll(() => windows(page)).toEqual(['root', 'order_quick_goods_add_index', editor])
+  expect(posts).toEqual([])
+})
+
+test('takes the payment for a cart that another screen has filled', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const [{ GoodsID, GoodsDesc, Price }] = await ask(page, 'APP_V2MGoods', { Tag: 0 })
+  const line = { cartKey: `goods_${GoodsID}`, GoodsDesc, SalePrice: Price, qty: 2, discount: { type: 1, value: 50 } }
+  const posts = postsOf(page, 'APP_TradeGoodsOrderAdd_v2')
+  const pay = 'order_quick_goods_add_pay_index'
+  await open(page, pay)
+  await tap(page, 'Confirm payment')
+  await expect(front(page).getByText('Add a product first')).toBeVisible()
+  await control(page, (controls) => controls.back())
+
+  await open(page, pay, { orderData: { cartList: [line], totalAmount: Price, totalCount: 2, defaultPayType: 1 } })
+  await expect(front(page).getByLabel('QR payment')).toHaveValue(String(Price))
+  await front(page).getByLabel('QR payment').fill('0')
+  await tap(page, 'Confirm payment')
+  await expect(front(page).getByText(`Payment amount must equal ${Price}`)).toBeVisible()
+  await front(page).getByLabel('刷卡机').fill(String(Price))
+  await tap(page, 'Confirm payment')
+  await answer(page)
+  await expect(page.getByText('Order created')).toBeVisible()
+  await answer(page)
+  await expect.poll(() => windows(page)).toEqual(['root'])
+  expect(posts).toMatchObject([{ Amount: Price, XianJin: 0, QRCode: 0, GoodsTotal: [Price] }])
+  expect(await audit(page)).toEqual([])
+})

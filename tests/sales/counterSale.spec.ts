@@ -1,0 +1,182 @@
+import { accounts } from '@/demo-backend/accounts'
+import type { ShellTest } from '@/shell/testControls'
+import { ask } from '../support/askBackend'
+import { inPage } from '../support/inPage'
+import { logInAs } from '../support/logIn'
+import { expect, test, type Page } from '../support/test'
+
+const beauty = accounts[0]!
+const abroad = accounts[4]!
+
+/** The page that the user sees. */
+const front = (page: Page) => page.frameLocator('iframe.sheet.front')
+const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).click()
+const answer = (page: Page, name = 'Confirm') => page.getByRole('button', { name, exact: true }).click()
+const control = (page: Page, act: (controls: ShellTest) => unknown) => page.evaluate(`(${act})(window.shellTest)`)
+const windows = async (page: Page) =>
+  ((await control(page, (controls) => controls.windows())) as Array<{ name: string }>).map(({ name }) => name)
+
+/** Opens a page over the home. */
+async function open(page: Page, url: string, pageParam = {}) {
+  const options = { name: url, title: url, url, pageParam, navigationBar: {} }
+  await inPage(page, 'homeTabs2_index', (shell, options) => shell.windows.openWithBar(options), options)
+  await expect.poll(() => windows(page)).toContain(url)
+}
+
+/** What the current store has sold, by customer and day; the latest come first. */
+async function visits(page: Page) {
+  const StoreID = await page.evaluate(() => JSON.parse(localStorage.getItem('session')!).storeID)
+  return ask(page, 'App_OrderStd_v3', { StoreID, start: 0, length: 20 })
+}
+
+const soldLines = async (page: Page) => (await visits(page)).flatMap(({ GoodsJSON }) => JSON.parse(GoodsJSON))
+
+test('sells once to somebody who walks in, also when the first answer is lost', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  await open(page, 'order_outsider_add_index')
+  const sale = front(page)
+  const note = `An old friend of the house, ${Date.now()}`
+  await tap(page, 'Next')
+  await expect(sale.getByText('Enter a name')).toBeVisible()
+  await sale.getByPlaceholder('Name').fill('Li Lei')
+  await sale.getByPlaceholder('Mobile number').fill('13911112222')
+  await tap(page, 'Next')
+  await tap(page, 'Next')
+  await expect(sale.getByText('Select an item first')).toBeVisible()
+  await sale.getByRole('button', { name: '+' }).first().click()
+  await sale.getByRole('tab', { name: 'Products' }).click()
+  await sale.getByRole('checkbox').first().click()
+  await tap(page, 'Next')
+
+  await sale.getByText('Surcharge/discount').first().click()
+  await sale.getByLabel('Surcharge/discount amount').fill('-10')
+  await control(page, (controls) => controls.back())
+  await tap(page, 'Next')
+  await expect(sale.getByText(/has a discount/)).toBeVisible()
+  await sale.getByText('Notes').first().click()
+  await sale.getByRole('textbox', { name: 'Notes' }).fill(note)
+  await control(page, (controls) => controls.back())
+  await tap(page, 'Next')
+
+  await expect(sale.getByLabel('Cash')).toHaveValue('356')
+  await sale.getByLabel('Cash').fill('300')
+  await tap(page, 'Submit')
+  await expect(page.getByText('Payment amount must equal 356')).toBeVisible()
+  await sale.getByLabel('刷卡机').fill('56')
+  await page.route(
+    '**/App_V2OSOrderAdd',
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+  await tap(page, 'Submit')
+  await answer(page)
+  await expect(sale.getByRole('button', { name: 'Submit' })).toBeEnabled()
+  await tap(page, 'Submit')
+  await answer(page)
+  await expect(page.getByText('Walk-in order created')).toBeVisible()
+  await answer(page)
+  await expect.poll(() => windows(page)).toEqual(['root'])
+
+  const lines = await soldLines(page)
+  expect(lines.filter(({ Memo }) => Memo === note)).toMatchObject([
+    { Number: 1, OrigPrice: 198, Extracharge: -10, SalePrice: 188 },
+  ])
+})
+
+test('sells to a member at the member’s price and goes on to collect the QR part', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  await open(page, 'order_member_consume_select_index')
+  const member = front(page).getByRole('article').first()
+  const name = (await member.locator('b').textContent())!
+  await member.getByRole('button', { name: 'Single Consumption' }).click()
+  const sale = front(page)
+  await sale.getByRole('button', { name: '+' }).first().click()
+  await tap(page, 'Next')
+  await sale.locator('.van-cell', { hasText: 'Member price' }).getByRole('switch').click()
+  await tap(page, 'Next')
+  await expect(sale.getByLabel('Cash')).toHaveValue('188.1')
+  await sale.getByLabel('Cash').fill('88.1')
+  await sale.getByLabel('QR payment').fill('100')
+  await tap(page, 'Submit')
+  await answer(page)
+  const left = ['root', 'order_member_consume_select_index', 'order_qrcode_pay_reverseScan']
+  await expect.poll(() => windows(page)).toEqual(left)
+  const [visit] = (await visits(page)).filter(({ UserName }) => UserName === name)
+  expect(visit).toMatchObject({ OrderTag: 20, QRCodePayAmount: 100 })
+})
+
+test('parks a sale, goes on with it for the same member, and hands it to the page of a card', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const [first, second] = await ask(page, 'App_V2AllMember', { start: 0, length: 2 })
+  const { MemberID, UserName, Mobile } = first
+  await open(page, 'order_outsider_add_index', { MemberID, UserName, Mobile })
+  const sale = front(page)
+  await sale.getByRole('button', { name: '+' }).first().click()
+  await sale.getByRole('button', { name: '+' }).first().click()
+  await tap(page, 'Park order')
+  await sale.getByLabel('Service number', { exact: true }).fill('77')
+  await tap(page, 'Save')
+  await answer(page)
+  await expect.poll(() => windows(page)).toEqual(['root'])
+
+  await open(page, 'order_makeOrder_index')
+  const request = page.waitForRequest('**/App_V2OutsiderSG*')
+  await tap(page, 'Resume')
+  expect((await request).url()).toContain(`MemberID=${MemberID}`)
+  await expect(sale.locator('output')).toHaveText('2')
+  await tap(page, 'Next')
+  await expect(sale.getByText('Service name')).toHaveCount(2)
+  await control(page, (controls) => controls.back())
+  await expect(sale.locator('output')).toBeVisible()
+  await control(page, (controls) => controls.back())
+  await expect(page.getByText('You selected 2 items. Close anyway?')).toBeVisible()
+  await answer(page, 'Cancel')
+
+  await control(page, (controls) => controls.tapBar('right'))
+  await front(page).getByText(second.UserName).click()
+  await expect(sale.getByText('Select a prepaid card')).toBeVisible()
+  await sale.locator('.van-action-sheet__item').first().click()
+  await expect.poll(() => windows(page)).toEqual(['root', 'order_makeOrder_index', 'order_debitcard_consume_index'])
+})
+
+test('goes on with a parked sale only once the store’s terms are there', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const [{ MemberID, UserName, Mobile }] = await ask(page, 'App_V2AllMember', { start: 0, length: 1 })
+  const line = { type: 'service', desc: 'Cut', qty: 1, price: 50, memo: '' }
+  const employee = { service_1_1: { 1: { name: 'An' } } }
+  const JSONData = { data: { service_1_1: line }, employee, commission: {}, data_pay: {}, data_service_qty: {} }
+  await page.route('**/App_V2OutsiderSG*', (route) => route.abort(), { times: 1 })
+  await open(page, 'order_outsider_add_index', { MakeOrder: { MemberID, UserName, Mobile, JSONData } })
+  const sale = front(page)
+  const retry = sale.getByRole('button', { name: 'Try again' })
+  await expect(retry).toBeVisible()
+  await tap(page, 'Next')
+  await expect(retry).toBeVisible()
+  await retry.click()
+  await expect(sale.getByRole('button', { name: '+' }).first()).toBeVisible()
+  await tap(page, 'Next')
+  await expect(sale.getByText('Service name')).toBeVisible()
+})
+
+test('takes a tip in cash where there are no QR payments', async ({ page }) => {
+  await logInAs(page, abroad.owner)
+  await open(page, 'order_outsider_add_index')
+  const sale = front(page)
+  await sale.getByRole('button', { name: '+' }).nth(1).click()
+  await tap(page, 'Next')
+  await tap(page, 'Next')
+  await expect(sale.getByLabel('QR payment')).toHaveCount(0)
+  await sale.getByText('Add tip').click()
+  await tap(page, '$2.00')
+  await tap(page, 'Submit')
+  await expect(page.getByText('Payment amount must equal 10')).toBeVisible()
+  await sale.getByLabel('Cash').fill('10')
+  await tap(page, 'Submit')
+  await answer(page)
+  await expect(page.getByText('Walk-in order created')).toBeVisible()
+  const [visit] = await visits(page)
+  expect(visit).toMatchObject({ TipAmount: 2 })
+})

@@ -1,0 +1,54 @@
+import { expect, test, type Page } from '../support/test'
+import type { HeldOrderSnapshot } from '@/checkout/held/heldOrder'
+import { readEscapedJson } from '@/core/values/percentEscape'
+import { accounts } from '@/demo-backend/accounts'
+import { ask } from '../support/askBackend'
+import { inPage, shown } from '../support/inPage'
+import { logInAs } from '../support/logIn'
+
+/** Opens a page over the home; returns what it shows. */
+async function open(page: Page, url: string, pageParam = {}) {
+  const options = { name: url, title: url, url, pageParam, navigationBar: {} }
+  await inPage(page, 'homeTabs2_index', (shell, options) => shell.windows.openWithBar(options), options)
+  return shown(page, url)
+}
+
+test('parks an order, continues it and parks it again as the same', async ({ page }) => {
+  await logInAs(page, accounts[0]!.owner)
+  const [{ MemberID, UserName }] = await ask(page, 'App_V2AllMember', { start: 0, length: 1 })
+  const sale = await open(page, 'control_gallery', { only: 'held', MemberID })
+  await sale.getByRole('button', { name: 'Add a haircut' }).click()
+  await sale.getByRole('button', { name: 'Park', exact: true }).click()
+  const save = sale.getByRole('button', { name: 'Save' })
+  await save.click()
+  await expect(page.getByText('Enter a service number', { exact: true }).last()).toBeVisible()
+  await sale.getByLabel('Service number', { exact: true }).fill('100')
+  await save.click()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await expect(page.locator('iframe[title="control_gallery"]:not(.gone)')).toHaveCount(0)
+
+  const { storeID } = await page.evaluate(() => JSON.parse(localStorage.getItem('session')!))
+  const [parked] = await ask(page, 'APP_MakeOrderStd', { StoreID: storeID, Tag: 0 })
+  const MakeOrder = { ...parked, JSONData: readEscapedJson<HeldOrderSnapshot>(parked.JSON) }
+  const next = await open(page, 'control_gallery', { only: 'held', MakeOrder })
+  await next.getByRole('button', { name: 'Resume' }).click()
+  const resumed = shown(page, `${UserName} One-time purchase`)
+  await expect(resumed.getByText('洗剪吹 Cut')).toBeVisible()
+  await resumed.getByRole('button', { name: 'Park', exact: true }).click()
+  await expect(resumed.getByRole('dialog').locator('.van-tag')).toHaveText(['100'])
+  await expect(resumed.getByLabel('Service number', { exact: true })).toHaveValue('100')
+  await resumed.getByLabel('Service number', { exact: true }).fill('101')
+  await resumed.getByRole('button', { name: 'Save' }).click()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+
+  const list = await open(page, 'order_makeOrder_index')
+  const orders = list.getByRole('article')
+  await expect(orders).toHaveCount(1)
+  await expect(orders).toContainText('#101')
+  await expect(orders).toContainText(UserName)
+  await list.getByRole('button', { name: 'na', exact: true }).click()
+  await expect(orders).toHaveCount(1)
+  await orders.getByRole('button', { name: 'Delete' }).click()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await expect(list.getByText('No parked orders')).toBeVisible()
+})

@@ -1,0 +1,156 @@
+import { accounts } from '@/demo-backend/accounts'
+import type { ShellTest } from '@/shell/testControls'
+import { inPage, shown } from '../support/inPage'
+import { logInAs, openTab, tabPage } from '../support/logIn'
+import { expect, test, type Page } from '../support/test'
+
+const beauty = accounts[0]!
+const abroad = accounts[4]!
+
+const tapButton = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+/** Opens a page over the home; returns what it shows. */
+async function open(page: Page, url: string, pageParam = {}) {
+  const options = { name: url, title: url, url, pageParam, navigationBar: {} }
+  await inPage(page, 'homeTabs2_index', (shell, options) => shell.windows.openWithBar(options), options)
+  return shown(page, url)
+}
+
+/** The signed-in user's own way to the backend, beside the app. */
+async function backend(page: Page) {
+  const session = await inPage(page, 'homeTabs2_index', (shell) => JSON.parse(shell.prefs.get('session')!))
+  const headers = { Authorization: session.token }
+  const own = { StoreID: session.storeID }
+  return {
+    get: async (name: string) =>
+      (await (await page.request.get(`/fastApi/apiGet/${name}`, { headers, params: own })).json()).data,
+    post: (name: string, form: object) =>
+      page.request.post(`/fastApi/apiPost/${name}`, { headers, data: { ...own, ...form } }),
+  }
+}
+
+/** Lets the backend take the next post of this name, and loses its answer. */
+const loseAnswer = (page: Page, name: string) =>
+  page.route(
+    `**/${name}`,
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+
+/** Two pieces of some goods for 20 in cash, and a tip of 3. */
+async function sellTwo(page: Page) {
+  const { get, post } = await backend(page)
+  const [{ GoodsID }] = (await get('dataObject/App_V2OutsiderSG')).$2
+  const line = { GoodsID: [GoodsID], GoodsQty: [2], GoodsTotal: [20], GoodsOrigPrice: [20], GoodsOrderIdx: [1] }
+  const reply = await post('APP_TradeGoodsOrderAdd_v2', { ...line, XianJin: 23, TipAmount: 3 })
+  return (await reply.json()).data.OrderPaperNO as string
+}
+
+test('goods that come back are refunded once, also when the first answer is lost', async ({ page }) => {
+  await logInAs(page, abroad.owner)
+  await sellTwo(page)
+  await openTab(page, 'Orders')
+  const order = tabPage(page).locator('main section', { has: page.locator('header') })
+  await order.first().getByRole('button', { name: 'More details' }).click()
+  await order.first().getByRole('button', { name: 'Refund' }).click()
+
+  const refund = shown(page, 'Refund')
+  const goods = refund.locator('[data-place=goods-0]')
+  const cash = refund.getByLabel('Current refund amount')
+  const confirm = refund.getByRole('button', { name: 'Confirm refund' })
+  await goods.getByRole('checkbox').click()
+  await expect(goods).toContainText('Enter both return quantity and amount')
+  await goods.locator('.van-stepper__plus').click()
+  await goods.getByLabel('Refund amount').fill('10')
+  await expect(refund.getByLabel('本次退款小费')).toHaveValue('1.5')
+  await cash.fill('11.51')
+  await confirm.click()
+  await expect(page.getByText('Request exceeds the selected-product refund amount')).toBeVisible()
+  await cash.fill('11.5')
+  await loseAnswer(page, 'APP_OrderRefundSubmit')
+  await confirm.click()
+  await tapButton(page, 'Confirm')
+  await expect(goods).toContainText('Returned Quantity 1')
+  await expect(refund.locator('dl')).toContainText('Available to refund$11.50Current Request$0.00')
+
+  await refund.getByRole('tab', { name: 'Refund Only' }).click()
+  await cash.fill('1')
+  await confirm.click()
+  await tapButton(page, 'Confirm')
+  await tapButton(page, 'Yes')
+
+  const requests = shown(page, 'Refund review').getByRole('article')
+  await expect(requests.nth(0)).toContainText('Refund amount$1.00')
+  await expect(requests.nth(1)).toContainText('Refund amount$11.50')
+})
+
+test('of two requests one is rejected and one approved', async ({ page }) => {
+  await logInAs(page, abroad.owner)
+  const PaperNO = await sellTwo(page)
+  const { post } = await backend(page)
+  for (const XianJin of [1, 2]) await post('APP_OrderRefundSubmit', { PaperNO, ReturnMode: 0, XianJin })
+
+  const review = await open(page, 'order_return_review_index')
+  const requests = review.getByRole('article').filter({ hasText: PaperNO })
+  await expect(requests).toContainText(['Refund amount$2.00', 'Refund amount$1.00'])
+  await requests.first().getByRole('button', { name: 'Reject' }).click()
+  await tapButton(page, 'Confirm')
+  await expect(requests).toContainText(['Refund amount$1.00'])
+  await requests.getByRole('button', { name: 'Approve' }).click()
+  await tapButton(page, 'Confirm')
+  await expect(requests).toHaveCount(0)
+  await review.getByRole('tab', { name: 'Approved' }).click()
+  await expect(requests).toContainText(['Processed'])
+})
+
+/** The line on which most is owed. */
+async function owedLine(page: Page) {
+  const visits: Array<{ GoodsJSON: string }> = (await (await backend(page)).get('query/App_OrderStd_v3')).StdQuery
+  const lines = visits.flatMap(({ GoodsJSON }) => JSON.parse(GoodsJSON))
+  const { PaperNO, Idx, Arrears } = lines.sort((one, other) => other.Arrears - one.Arrears)[0]
+  return { line: { PaperNO, Idx }, owed: Number(Arrears) }
+}
+
+test('arrears are repaid in parts that add up, and never twice', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const { line, owed } = await owedLine(page)
+  const pay = await open(page, 'order_arrears_pay_index', line)
+  const payCash = async () => {
+    await pay.getByLabel('Payment amount').fill('30')
+    await pay.getByRole('button', { name: 'Next' }).click()
+    await pay.getByLabel('Cash').fill('30')
+    await pay.getByRole('button', { name: 'Submit' }).click()
+    await expect(page.getByText('Payment amount must equal 30')).toBeVisible()
+    await pay.getByLabel('QR payment').fill('0')
+    await pay.getByRole('button', { name: 'Submit' }).click()
+  }
+  await loseAnswer(page, 'App_V2ArrearsPay')
+  await payCash()
+  await expect(pay.getByLabel('Payment amount')).toHaveValue(String(owed - 30))
+
+  await pay.getByLabel('Payment amount').fill('20')
+  await pay.getByRole('button', { name: 'Next' }).click()
+  await pay.getByRole('button', { name: 'Submit' }).click()
+  await expect(page.getByText('Outstanding balance payment created')).toBeVisible()
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await page.getByRole('button', { name: 'Back' }).click()
+
+  const log = await open(page, 'order_arrears_log_index', line)
+  await expect(log.locator('.price')).toContainText(['¥20.00', '¥30.00'])
+  await expect(log.getByText('Awaiting payment')).toHaveCount(1)
+})
+
+test('a voucher is verified by its code, and listed under its platform', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const list = await open(page, 'order_douyin_meituan_index')
+  await list.getByRole('tab', { name: 'Meituan' }).click()
+  const control = (act: (controls: ShellTest) => unknown) => page.evaluate(`(${act})(window.shellTest)`)
+  await control((controls) => controls.tapBar('right', 0))
+  await tapButton(page, 'Meituan')
+  await control((controls) => controls.scan('300400500600'))
+  await expect(list.getByText('300400500600')).toBeVisible()
+  await expect(list.getByText('抖音')).toHaveCount(0)
+})
