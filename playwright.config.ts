@@ -20,7 +20,7 @@ export default defineConfig({
     launchOptions: { executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' },
   },
   webServer: {
-    command: `npx vite preview --bypass-lock --outDir dist-test --port ${port} --strictPort`,
+    command: `npx vite preview --bypass-lock --outDir ${process.env.DIST ?? 'dist-test'} --port ${port} --strictPort`,
     port,
     reuseExistingServer: !process.env.CI,
   },

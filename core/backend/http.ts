@@ -4,6 +4,7 @@ import { $session, readSession } from './session'
 import { getShell, sendEvent } from '../shell/shell'
 import { $refreshHeader } from '../ui/shellServices'
 import { $toast } from '../ui/toast'
+import { ShownFailure } from '../ui/failures'
 
 export interface HttpRequest {
   /** Below the base address; parameters go into `params`, never into the path. */
@@ -29,7 +30,7 @@ export interface Envelope<Data = unknown> {
 }
 
 /** Why a request failed. The user has been told, unless the sign-in had expired: then the app is starting anew. */
-export class RequestFailure extends Error {
+export class RequestFailure extends ShownFailure {
   readonly data: unknown
   readonly tokenTimeout: boolean
 

@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { $toast } from '../ui/toast'
+import { reportFailure } from '../ui/failures'
 
 /** What a page loads as a whole, under a notice. It stays until something newer is there. */
 export function useLoaded<Result>(fetch: () => Promise<Result>, notice: () => { text: string; blocksTaps?: boolean }) {
@@ -16,7 +17,7 @@ export function useLoaded<Result>(fetch: () => Promise<Result>, notice: () => { 
       const result = await fetch()
       if (thisLoad === loads) loaded.value = result
     } catch (error) {
-      console.error('Failed to load:', error) // the HTTP client has told the user
+      reportFailure(error)
       if (thisLoad === loads) failed.value = true
     } finally {
       clearNotice()

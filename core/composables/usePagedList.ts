@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import type { QueryResult } from '../backend/frame'
+import { reportFailure } from '../ui/failures'
 
 export type PagedList<Row, Totals = unknown> = ReturnType<typeof usePagedList<Row, Totals>>
 
@@ -47,7 +48,7 @@ export function usePagedList<Row, Totals = unknown>(
       const page = await fetchPage(received, length)
       if (thisRun === run) take(page)
     } catch (error) {
-      console.error('Failed to load a page:', error) // the HTTP client has told the user
+      reportFailure(error)
       if (thisRun === run) failed.value = true
     } finally {
       if (thisRun === run) asking = loading.value = false

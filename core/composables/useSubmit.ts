@@ -1,6 +1,7 @@
 import { ref, toValue, type MaybeRefOrGetter } from 'vue'
 import { confirm, type ConfirmOptions } from '../ui/dialogs'
 import { $toast } from '../ui/toast'
+import { reportFailure } from '../ui/failures'
 
 /** What `post` takes; the other steps are handed the same. */
 type Given<Values> = Values extends unknown[] ? Values : never
@@ -44,7 +45,7 @@ export function useSubmit<Values extends unknown[], Reply>(steps: SubmitSteps<Va
       clearToast?.()
       await done?.(reply, ...values)
     } catch (error) {
-      console.error('Failed to submit:', error) // the HTTP client has told the user
+      reportFailure(error)
     } finally {
       clearToast?.()
       submitting.value = false

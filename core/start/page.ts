@@ -5,13 +5,14 @@ import { initLocale, listenLocaleEvents, textsLoaded } from '../language/languag
 import { callPage, page } from '../shell/pageMethods'
 import { installServices } from './services'
 import { getShell } from '../shell/shell'
+import { reportFailure } from '../ui/failures'
 
 async function mount(Page: Component) {
   initLocale()
   listenLocaleEvents()
   await textsLoaded()
   const app = createApp({ render: () => h(Page, { ref: page }) })
-  app.config.errorHandler = (error) => console.error('Failed in the page:', error)
+  app.config.errorHandler = reportFailure
   installServices(app)
   app.mount('#app')
   getShell()?.page.registerApp({ call: callPage })
