@@ -42,7 +42,8 @@ export function demoBackend(): Plugin {
     },
     configurePreviewServer(server) {
       printAccounts(server)
-      const backend = runnerImport<Backend>(`.${MODULE}`).then(({ module }) => module)
+      const resolve = { alias: { '@': server.config.root } }
+      const backend = runnerImport<Backend>(`.${MODULE}`, { resolve }).then(({ module }) => module)
       server.middlewares.use(serve(() => backend))
     },
   }
