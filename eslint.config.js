@@ -11,6 +11,9 @@ const domains = readdirSync('.', { withFileTypes: true })
   .map((entry) => entry.name)
   .filter((name) => !tooling.includes(name) && !shared.includes(name))
 
+/** The one exception among the domains: purchasing uses the document editor of stock. */
+const buildsOn = { purchasing: 'stock' }
+
 /** Dependencies point one way: domains → checkout → controls → core. Nobody reaches into the shell but for its types. */
 function mayNotUse(folder, others) {
   const reached = others.filter((name) => name !== folder).join('|')
@@ -39,10 +42,24 @@ function mayNotUse(folder, others) {
   }
 }
 
+const otherSpellings = [
+  {
+    selector: "BinaryExpression[operator=/^[!=]==$/][left.callee.name='String']",
+    message: 'Compare ids and codes with isCode.',
+  },
+  {
+    selector: "BinaryExpression[operator=/^[!=]==$/][left.callee.name='Number'][right.value>0]",
+    message: 'Compare ids and codes with isCode.',
+  },
+  { selector: "MemberExpression[object.name='$session'][property.name='getSession']", message: 'Use currentSession.' },
+  { selector: "MemberExpression[object.name='$reloadPage'][property.name=/^addEvent/]", message: 'Use useReload.' },
+  { selector: "MemberExpression[object.name='$utils']", message: 'Import the helper from its own module.' },
+]
+
 export default defineConfig(
-  globalIgnores(['dist*/', 'test-results', 'playwright-report', 'components.d.ts']),
+  globalIgnores(['dist*/', 'test-results', 'playwright-report', 'components.d.ts', 'i18n/keys.d.ts']),
   tseslint.configs.recommended,
-  vue.configs['flat/recommended'],
+  vue.configs['flat/recommended-error'],
   {
     files: ['**/*.vue'],
     languageOptions: { parserOptions: { parser: tseslint.parser } },
@@ -63,8 +80,18 @@ export default defineConfig(
       eqeqeq: ['error', 'always'],
     },
   },
+  {
+    // Things that can be written in two ways are written in one.
+    files: [...domains, 'checkout', 'controls'].map((folder) => `${folder}/**/*.{ts,vue}`),
+    rules: {
+      'no-restricted-syntax': ['error', ...otherSpellings],
+      'vue/no-restricted-syntax': ['error', ...otherSpellings],
+    },
+  },
   { files: ['scripts/**'], rules: { 'no-console': 'off' } },
-  ...domains.map((domain) => mayNotUse(domain, [...domains, 'demo-backend'])),
+  ...domains.map((domain) =>
+    mayNotUse(domain, [...domains.filter((other) => other !== buildsOn[domain]), 'demo-backend']),
+  ),
   mayNotUse('checkout', [...domains, 'demo-backend']),
   mayNotUse('controls', [...domains, 'checkout', 'demo-backend']),
   mayNotUse('core', [...domains, 'checkout', 'controls', 'demo-backend']),

@@ -1,14 +1,33 @@
+import { existsSync } from 'node:fs'
+import { createServer, type AddressInfo } from 'node:net'
+import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
 
-const port = Number(process.env.PORT ?? 4180)
+function freePort() {
+  return new Promise<string>((resolve) => {
+    const probe = createServer().listen(0, () => {
+      const { port } = probe.address() as AddressInfo
+      probe.close(() => resolve(String(port)))
+    })
+  })
+}
+
+// Workers read this file again, and inherit the port through the environment.
+const port = (process.env.PORT ??= await freePort())
+const dist = process.env.DIST ?? 'dist-test'
+const systemChromium = existsSync('/usr/bin/chromium') ? '/usr/bin/chromium' : undefined
 
 export default defineConfig({
   testDir: 'tests',
   outputDir: 'test-results',
   fullyParallel: true,
+  // A worker keeps about one and a half cores busy with its browser and the demo backend.
+  workers: Math.max(2, Math.floor(availableParallelism() * 0.65)),
   forbidOnly: !!process.env.CI,
   reporter: 'list',
+  // The second try only tells a flaky test from a broken one. Both fail the run.
   retries: process.env.CI ? 1 : 0,
+  failOnFlakyTests: true,
   timeout: 60_000,
   expect: { timeout: 10_000 },
   use: {
@@ -17,11 +36,11 @@ export default defineConfig({
     hasTouch: true,
     locale: 'en-US',
     timezoneId: 'Asia/Shanghai',
-    launchOptions: { executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' },
+    launchOptions: { executablePath: process.env.CHROMIUM ?? systemChromium },
   },
   webServer: {
-    command: `npx vite preview --bypass-lock --outDir ${process.env.DIST ?? 'dist-test'} --port ${port} --strictPort`,
-    port,
-    reuseExistingServer: !process.env.CI,
+    command: `npx vite preview --bypass-lock --outDir ${dist} --port ${port} --strictPort`,
+    port: Number(port),
+    reuseExistingServer: false,
   },
 })

@@ -2,16 +2,17 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { chunkGroups } from './build/chunks.ts'
-import { components } from './build/components.ts'
+import { components, kitModules } from './build/components.ts'
 import { demoBackend } from './build/demoBackend.ts'
 import { kitSides } from './build/kitSides.ts'
 import { pages } from './build/pages.ts'
+import { releaseSettings } from './build/settings.ts'
 import { texts } from './build/texts.ts'
 
 const root = fileURLToPath(new URL('.', import.meta.url))
 
 export default defineConfig(({ mode }) => ({
-  plugins: [kitSides(), pages(), vue(), components(), texts(), demoBackend()],
+  plugins: [releaseSettings(), kitSides(), pages(), vue(), components(), texts(), demoBackend()],
   resolve: { alias: { '@': root } },
   publicDir: 'widget/public',
   define: {
@@ -19,6 +20,11 @@ export default defineConfig(({ mode }) => ({
     __DEVELOPMENT__: JSON.stringify(mode !== 'production'),
     // Neither the app nor the kit uses components without `setup`.
     __VUE_OPTIONS_API__: 'false',
+  },
+  // The development server finds every dependency at its start. One found later would reload the app.
+  optimizeDeps: {
+    entries: ['index.html', 'core/start/reserve.ts', '**/*.vue', '!dist*/**'],
+    include: kitModules(),
   },
   build: {
     target: 'es2022',

@@ -1,9 +1,9 @@
-import { readFileSync, writeFileSync } from 'node:fs'
 import { basename } from 'node:path'
 import { VantResolver } from '@vant/auto-import-resolver'
 import { globSync } from 'tinyglobby'
 import type { Plugin } from 'vite'
 import unplugin from 'unplugin-vue-components/vite'
+import { writeDeclarations } from './declarations.ts'
 
 const DECLARATIONS = 'components.d.ts'
 
@@ -29,13 +29,13 @@ ${members.join('\n')}
   }
 }
 `
-  let old = ''
-  try {
-    old = readFileSync(DECLARATIONS, 'utf8')
-  } catch {
-    // A fresh clone has none yet.
-  }
-  if (old !== text) writeFileSync(DECLARATIONS, text)
+  writeDeclarations(DECLARATIONS, text)
+}
+
+/** The modules of Vant that tags turn into. No source file imports them, so Vite can't find them by itself. */
+export function kitModules() {
+  const styles = globSync('vant/es/*/style/index.mjs', { cwd: 'node_modules' })
+  return ['vant/es', ...styles.map((file) => file.replace(/\.mjs$/, ''))]
 }
 
 /** Turns the tags of shared components and of the control kit into imports of the page that uses them. */

@@ -14,7 +14,7 @@ function printAccounts(server: ViteDevServer | PreviewServer) {
     printUrls.call(server)
     const { info } = server.config.logger
     info(`\n  Sign in with the password ${DEMO_PASSWORD} as`)
-    for (const { merchant, owner, manager, employee } of accounts) {
+    for (const { merchant, owner, manager, employee } of Object.values(accounts)) {
       info(`  ${merchant}\n      owner ${owner}, manager ${manager}, employee ${employee}`)
     }
   }

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { basename, resolve } from 'node:path'
-import { globSync } from 'tinyglobby'
 import type { Plugin } from 'vite'
+import { findPages } from './findPages.ts'
 
 /** What a document that is running already has to load to become a page. */
 export interface PageFiles {
@@ -13,19 +13,6 @@ export interface PageFiles {
 
 const ENTRY = '/@page/'
 
-/** All pages by name: `members/member_detail_index.page.vue` is the page `member_detail_index`. */
-function findPages(root: string, withTestPages: boolean) {
-  const pages = new Map<string, string>()
-  const ignore = ['**/node_modules/**', 'dist*/**', ...(withTestPages ? [] : ['tests/**', '**/*.dev.page.vue'])]
-  for (const file of globSync('**/*.page.vue', { cwd: root, ignore }).sort()) {
-    const name = basename(file, '.page.vue').replace(/\.dev$/, '')
-    const twin = pages.get(name)
-    if (twin) throw new Error(`Two pages are called ${name}: ${twin} and ${file}`)
-    pages.set(name, file)
-  }
-  return pages
-}
-
 /**
  * Gives every `*.page.vue` a document of its own, `<page name>.html`, made from `widget/page.html`, and lists in
  * `pages.json` what the shell's reserve documents load instead. Pages below `tests/` and `*.dev.page.vue` are left
@@ -33,6 +20,7 @@ function findPages(root: string, withTestPages: boolean) {
  */
 export function pages(): Plugin {
   let root: string
+  let base: string
   let withTestPages: boolean
   let all: Map<string, string>
   const nameOf = (id: string, ending: string) => basename(id.split('?')[0]!, ending)
@@ -46,7 +34,7 @@ export function pages(): Plugin {
     config(config, { mode }) {
       root = config.root ?? process.cwd()
       withTestPages = mode !== 'production'
-      all = findPages(root, withTestPages)
+      all = findPages(root, { withTestPages })
       const documents = [...all.keys()].map((name) => [name, resolve(root, `${name}.html`)])
       return {
         build: {
@@ -60,6 +48,10 @@ export function pages(): Plugin {
           },
         },
       }
+    },
+
+    configResolved(config) {
+      base = config.base
     },
 
     resolveId(id) {
@@ -85,12 +77,15 @@ export function pages(): Plugin {
     configureServer(server) {
       server.watcher.on('all', (event, file) => {
         if (!file.endsWith('.page.vue') || event === 'change') return
-        all = findPages(root, withTestPages)
+        all = findPages(root, { withTestPages })
       })
       server.middlewares.use(async (request, response, next) => {
-        const path = request.url!.split('?')[0]!
+        const path = request.url!.split('?')[0]!.replace(base, '/')
         if (path === '/pages.json') {
-          const list = [...all.keys()].map((name) => [name, { script: `${ENTRY}${name}.js`, imports: [], styles: [] }])
+          const list = [...all.keys()].map((name) => [
+            name,
+            { script: `${base}${ENTRY.slice(1)}${name}.js`, imports: [], styles: [] },
+          ])
           response.setHeader('Content-Type', 'application/json').end(JSON.stringify(Object.fromEntries(list)))
           return
         }
@@ -103,7 +98,7 @@ export function pages(): Plugin {
 
     configurePreviewServer(server) {
       // These files are named after their content, so that documents share them without asking again.
-      server.middlewares.use('/app', (_request, response, next) => {
+      server.middlewares.use(`${base}app`, (_request, response, next) => {
         response.setHeader('Cache-Control', 'public, max-age=31536000, immutable')
         next()
       })
@@ -123,13 +118,13 @@ export function pages(): Plugin {
           const chunk = bundle[fileName]
           return chunk?.type === 'chunk' ? [...(chunk.viteMetadata?.importedCss ?? [])] : []
         }
-        const addresses = (files: string[]) => [...new Set(files)].map((file) => `/${file}`)
+        const addresses = (files: string[]) => [...new Set(files)].map((file) => base + file)
         const files: Record<string, PageFiles> = {}
         for (const chunk of Object.values(bundle)) {
           if (chunk.type !== 'chunk' || !chunk.isEntry || !all.has(chunk.name)) continue
           const scripts = [...withImports(chunk.fileName)]
           files[chunk.name] = {
-            script: `/${chunk.fileName}`,
+            script: base + chunk.fileName,
             imports: addresses(scripts.slice(0, -1)),
             styles: addresses(scripts.flatMap(stylesOf)),
           }

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import { basename, resolve } from 'node:path'
 import { globSync } from 'tinyglobby'
 import type { Plugin } from 'vite'
+import { writeDeclarations } from './declarations.ts'
 import { featureNamespaces, mergeInto, type Catalogue } from '../i18n/merge.ts'
 
 const TEXTS = 'virtual:texts'
@@ -25,6 +26,35 @@ export function readCatalogues(folder: string) {
   return catalogues
 }
 
+/** All texts of a group with their keys, which start below the group. */
+const textsIn = (group: Catalogue): Array<[key: string, text: string]> =>
+  Object.entries(group).flatMap(([name, value]): Array<[string, string]> =>
+    isGroup(value) ? textsIn(value).map(([key, text]) => [`${name}.${key}`, text]) : [[name, String(value ?? '')]],
+  )
+
+const isGroup = (value: unknown): value is Catalogue => typeof value === 'object' && !!value && !Array.isArray(value)
+
+/** Writes `keys.d.ts`: every key with the names of its placeholders, so that a misspelt one does not compile. */
+function declareTexts(folder: string, catalogues: Record<string, Catalogue>) {
+  // English has every key, but some of its texts may still be empty.
+  const chinese = new Map(textsIn(catalogues['zh-CN'] ?? {}))
+  const all: string[] = []
+  const groups = new Map<string, string[]>()
+  for (const [key, english] of textsIn(catalogues['en-US'] ?? {})) {
+    const names = new Set((english || chinese.get(key))?.match(/(?<=\{)\w+(?=\})/g))
+    const type = [...names].map((name) => `'${name}'`).join(' | ') || 'null'
+    all.push(`  ${JSON.stringify(key)}: ${type}`)
+    for (const { index } of key.matchAll(/\./g)) {
+      const group = key.slice(0, index)
+      if (!groups.has(group)) groups.set(group, [])
+      groups.get(group)?.push(`    ${JSON.stringify(key.slice(index + 1))}: ${type}`)
+    }
+  }
+  const grouped = [...groups].flatMap(([group, members]) => [`  ${JSON.stringify(group)}: {`, ...members, '  }'])
+  const lines = ['export interface Texts {', ...all, '}', 'export interface TextGroups {', ...grouped, '}']
+  writeDeclarations(resolve(folder, 'keys.d.ts'), `// Written by build/texts.ts.\n${lines.join('\n')}\n`)
+}
+
 /** `virtual:texts` offers one loader per locale, so that a page fetches only the languages that it shows. */
 export function texts(): Plugin {
   let folder: string
@@ -35,6 +65,7 @@ export function texts(): Plugin {
     name: 'texts',
     configResolved(config) {
       folder = resolve(config.root, 'i18n')
+      declareTexts(folder, all())
     },
     resolveId: (id) => (id.startsWith(TEXTS) ? `\0${id}` : undefined),
     load(id) {
@@ -47,6 +78,7 @@ export function texts(): Plugin {
     hotUpdate({ file, server }) {
       if (!file.startsWith(folder) || !file.endsWith('.json')) return
       catalogues = undefined
+      declareTexts(folder, all())
       server.moduleGraph.invalidateAll()
       server.ws.send({ type: 'full-reload' })
       return []

@@ -13,7 +13,7 @@ import {
 } from './model'
 import { arrearsOf } from './ledger/arrears'
 import { priceOf, total } from './ledger/draft'
-import { refunded } from './ledger/refunds'
+import { paidForGrants, refunded, returnedOf, tipLeft } from './ledger/refunds'
 import { goodsOf } from './ledger/sales'
 import { isStocked } from './ledger/stock'
 
@@ -31,12 +31,46 @@ function* auditOrders(data: MerchantData) {
     if (fromCards !== (payments.DebitCard ?? 0)) yield `${name}: the cards’ part differs from the lines.`
     const tips = lines.flatMap(({ credits }) => credits.map((credit) => credit.TipAmount))
     if (sum(...tips) > TipAmount) yield `${name}: more tips credited than given.`
-    if (lines.some((line) => line.Arrears && arrearsOf(data, order, line).left < 0))
+    if (lines.some((line) => line.Arrears && arrearsOf(data, order, line).open < 0))
       yield `${name}: more repaid than owed.`
-    const back = refunded(data, PaperNO, { asked: true })
-    if (PAY_CODES.some((code) => (back[code] ?? 0) > (payments[code] ?? 0))) yield `${name}: more refunded than paid.`
     if (Tag !== ORDER.cancelled)
       yield* auditCardMoney(order, moved.get(PaperNO) ?? [], refunded(data, PaperNO).DebitCard)
+  }
+}
+
+function* auditRefunds(data: MerchantData) {
+  const asked = new Set(data.refunds.map(({ PaperNO }) => PaperNO))
+  for (const order of data.orders.filter(({ PaperNO }) => asked.has(PaperNO))) {
+    const { PaperNO, lines, payments, Tag } = order
+    const name = `Order ${PaperNO}`
+    const back = refunded(data, PaperNO, { asked: true })
+    if (PAY_CODES.some((code) => (back[code] ?? 0) > (payments[code] ?? 0))) yield `${name}: more refunded than paid.`
+    if (Tag !== ORDER.cancelled && subtract(total(payments), total(back)) < paidForGrants(order))
+      yield `${name}: a card or package is refunded and still held.`
+    if (tipLeft(data, order) < 0) yield `${name}: more tip refunded than given.`
+    for (const { Idx, Number, SalePrice } of lines) {
+      const { Qty, Amount } = returnedOf(data, PaperNO, Idx)
+      if (Qty > Number || Amount > SalePrice) yield `${name}: more of line ${Idx} returned than sold.`
+    }
+  }
+}
+
+function* auditRepayments({ repayments, orders }: MerchantData) {
+  for (const { PayPaperNO, PaperNO, Tag, payments } of repayments) {
+    const name = `Repayment ${PayPaperNO}`
+    if (Tag === ORDER.cancelled) {
+      if (total(payments) !== payments.QRCode) yield `${name}: cancelled with money in the till.`
+    } else if (orders.find((order) => order.PaperNO === PaperNO)?.Tag !== ORDER.paid) {
+      yield `${name}: its order does not stand.`
+    }
+  }
+}
+
+function* auditCreditChanges({ commissionChecks, orders }: MerchantData) {
+  for (const { RelPaperNO, OrderIdx, TipAmount } of commissionChecks) {
+    const line = orders.find(({ PaperNO }) => PaperNO === RelPaperNO)?.lines.find(({ Idx }) => Idx === OrderIdx)
+    const tips = sum(...(line?.credits ?? []).map((credit) => credit.TipAmount))
+    if (tips !== TipAmount) yield `Order ${RelPaperNO}: tips of ${TipAmount} on line ${OrderIdx} have become ${tips}.`
   }
 }
 
@@ -83,8 +117,8 @@ function* auditUses({ packageContents, cardGifts, useMovements }: MerchantData) 
 /** The part of a line's goods that is back in stock. */
 function returnedPart({ refunds }: MerchantData, { PaperNO, Tag }: Order, { Idx, Number }: OrderLine) {
   const own = refunds.filter((refund) => refund.PaperNO === PaperNO)
-  // A cancelled order's goods come back with its money.
-  if (Tag === ORDER.cancelled) return own.some((refund) => refund.Tag === REFUND.pending) ? 0 : 1
+  // An order that was cancelled before it was paid has no refund: its goods came back at once.
+  if (Tag === ORDER.cancelled && !own.length) return 1
   const lines = own.filter((refund) => refund.Tag === REFUND.approved).flatMap((refund) => refund.lines)
   const back = lines.filter(({ OrderIdx, StockHandleType }) => OrderIdx === Idx && StockHandleType === 1)
   return sum(...back.map(({ Qty }) => Qty)) / Number
@@ -140,6 +174,9 @@ function* auditTables({ tables, tableOrders, orders }: MerchantData) {
 /** Everything in the books that does not add up. Nothing that the backend does may leave a fault here. */
 export const audit = (data: MerchantData) => [
   ...auditOrders(data),
+  ...auditRefunds(data),
+  ...auditRepayments(data),
+  ...auditCreditChanges(data),
   ...auditCards(data),
   ...auditUses(data),
   ...auditGoods(data),

@@ -1,27 +1,54 @@
-import type { MerchantData } from './model'
+import type { Recorded } from '@/core/booking/bookkeeper'
+import { ORDER, type MerchantData } from './model'
 import { Refusal } from './refusal'
-import type { Caller, Parameters } from './server'
-
-const booked = new WeakMap<MerchantData, Map<string, { words: string; reply: unknown }>>()
+import type { Parameters } from './server'
+import type { World } from './world'
 
 /**
- * Whoever gets no answer to a sale sends it again, under the number that it has for all its tries. The first answer then
- * holds, and nothing is booked again. If the sale was changed in between, the user has to know of the first one.
+ * What the backend does with a `SubmitNO` that it has recorded. `compare` is right: it repeats the first answer, and
+ * refuses a changed post. The other two stand for backends that know less, so that tests can try the app against them.
  */
-export function onlyOnce<Reply>(name: string, answer: (form: Parameters, data: MerchantData, caller: Caller) => Reply) {
-  return (form: Parameters, data: MerchantData, caller: Caller) => {
-    const { SubmitNO } = form
-    if (!SubmitNO) return answer(form, data, caller)
-    const sales = booked.get(data) ?? new Map()
-    booked.set(data, sales)
-    // Its time has the second in which it was sent.
-    const words = JSON.stringify({ ...form, name, OrderDate: '', CreateDate: '' })
-    const first = sales.get(SubmitNO)
-    if (first && first.words !== words) {
-      throw new Refusal(`This sale is recorded already, as order ${first.reply.OrderPaperNO}.`)
-    }
-    const reply = first ? first.reply : answer(form, data, caller)
-    sales.set(SubmitNO, { words, reply })
-    return reply
-  }
+export const REPEAT_MODES = ['compare', 'repeat', 'ignore'] as const
+type RepeatMode = (typeof REPEAT_MODES)[number]
+
+const modes = new WeakMap<World, RepeatMode>()
+export const setRepeatMode = (world: World, mode: RepeatMode) => void modes.set(world, mode)
+
+const recorded = new WeakMap<MerchantData, Map<string, { content: string; reply: Promise<unknown> }>>()
+
+function refuseChange(reply: unknown, { orders, repayments }: MerchantData) {
+  const { OrderPaperNO, ReturnPaperNO, PaperNO = OrderPaperNO ?? ReturnPaperNO }: Parameters = Object(reply)
+  const paid =
+    repayments.find(({ PayPaperNO }) => PayPaperNO === OrderPaperNO) ??
+    orders.find((order) => order.PaperNO === OrderPaperNO)
+  const data: Recorded = { RecordedAlready: true, PaperNO, QRCodeOpen: paid && paid.Tag === ORDER.unpaid }
+  return new Refusal(PaperNO ? `This is recorded already, as ${PaperNO}.` : 'This is recorded already.', data)
+}
+
+/**
+ * Runs `book` at most once for the post's `SubmitNO`, also if the tries overlap. A refused post leaves its number unused.
+ * `isRepeat` is missing when the post has no number or is not compared.
+ */
+export async function onlyOnce(
+  { path, form, data, world }: { path: string; form: Parameters; data: MerchantData; world: World },
+  book: () => unknown,
+): Promise<{ reply: unknown; isRepeat?: boolean }> {
+  const mode = modes.get(world) ?? 'compare'
+  const { SubmitNO } = form
+  if (!SubmitNO || mode === 'ignore') return { reply: await book() }
+
+  const posts = recorded.get(data) ?? new Map()
+  recorded.set(data, posts)
+  const content = JSON.stringify([path, form])
+  const first = posts.get(SubmitNO)
+  const post = first ?? { content, reply: (async () => book())() }
+  posts.set(SubmitNO, post)
+  const reply: unknown = await post.reply.catch((error: unknown) => {
+    posts.delete(SubmitNO)
+    throw error
+  })
+
+  if (mode === 'repeat') return { reply }
+  if (post.content !== content) throw refuseChange(reply, data)
+  return { reply, isRepeat: !!first }
 }

@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { requireAccess, type Access } from './access'
 import type { Employee, MerchantData, Store } from './model'
 import { Refusal } from './refusal'
 import { onlyOnce } from './repeats'
@@ -15,10 +16,15 @@ export interface Caller {
   employee: Employee
   /** The employee's own store. The one that the app shows now comes as `StoreID`, where it matters. */
   store: Store
+  token: string
   world: World
 }
 
-type Answer<Result> = (parameters: Parameters, data: MerchantData, caller: Caller) => Result | Promise<Result>
+type Answer<Result, Sent = Parameters> = (
+  parameters: Sent,
+  data: MerchantData,
+  caller: Caller,
+) => Result | Promise<Result>
 type Rows<Row> = Row[] | { rows: Row[]; totals: Record<string, unknown> }
 
 export interface OpenRequest {
@@ -63,9 +69,19 @@ function register<Entry>(table: Map<string, Entry>, name: string, entry: Entry) 
   table.set(name, entry)
 }
 
-/** A list: the server cuts the page that was asked for and counts all rows. */
-export function answerQuery<Row>(name: string, answer: Answer<Rows<Row>>) {
-  register(handlers, `query/${name}`, async (parameters, data, caller) => {
+function registerNamed(name: string, access: Access, answer: Answer<unknown>) {
+  register(handlers, name, (parameters, data, caller) => {
+    requireAccess(caller, access, parameters)
+    return answer(parameters, data, caller)
+  })
+}
+
+/**
+ * A list: the server cuts the page that was asked for and counts all rows. Name the app's own record as `Row`, with a
+ * type-only import, so that a field which the two sides spell differently does not compile.
+ */
+export function answerQuery<Row>(name: string, access: Access, answer: Answer<Rows<Row>>) {
+  registerNamed(`query/${name}`, access, async (parameters, data, caller) => {
     const found = await answer(parameters, data, caller)
     const { rows, totals } = Array.isArray(found) ? { rows: found, totals: {} } : found
     const start = Number(parameters.start) || 0
@@ -75,21 +91,37 @@ export function answerQuery<Row>(name: string, answer: Answer<Rows<Row>>) {
 }
 
 /** One record, or several result sets named `$1`, `$2` and so on. */
-export function answerObject<Result extends object>(name: string, answer: Answer<Result | undefined>) {
-  register(handlers, `dataObject/${name}`, answer)
+export function answerObject<Result extends object>(name: string, access: Access, answer: Answer<Result | undefined>) {
+  registerNamed(`dataObject/${name}`, access, answer)
 }
 
-export function answerPost<Result>(name: string, answer: Answer<Result>) {
-  register(handlers, `post/${name}`, onlyOnce(name, answer))
+/** Books a post that carries a `SubmitNO` once, and says in the envelope whether this was a repeat. */
+async function answerOnce(path: string, form: Parameters, caller: Caller, book: () => unknown) {
+  const { reply, isRepeat } = await onlyOnce({ path, form, data: merchantOf(caller), world: caller.world }, book)
+  if (isRepeat === undefined) return reply
+  return new Envelope({ ...(reply instanceof Envelope ? reply.fields : { data: reply ?? null }), isRepeat })
 }
 
-type Method = 'GET' | 'POST'
+/** `Form` is what the app posts. The type only catches misspelt fields: values are still checked where they are used. */
+export function answerPost<Form extends object = Parameters, Reply = unknown>(
+  name: string,
+  access: Access,
+  answer: Answer<Reply, Form>,
+) {
+  registerNamed(`post/${name}`, access, (form, data, caller) =>
+    answerOnce(name, form, caller, () => answer(form as Form, data, caller)),
+  )
+}
+
+type Method = 'GET' | 'POST' | 'PUT'
 
 /** A path of its own beside the named entry points. Upper and lower case are alike, as for the app. */
-export function answerPath(method: Method, path: string, answer: (request: PathRequest) => unknown) {
+export function answerPath(method: Method, path: string, access: Access, answer: (request: PathRequest) => unknown) {
   register(paths, `${method} ${path.toLowerCase()}`, (request, caller) => {
     if (!caller) throw new ExpiredToken()
-    return answer({ ...request, caller, data: merchantOf(caller) })
+    const form = { ...request.parameters, ...request.body }
+    requireAccess(caller, access, form)
+    return answerOnce(path, form, caller, () => answer({ ...request, caller, data: merchantOf(caller) }))
   })
 }
 
@@ -112,12 +144,12 @@ async function readBody(request: IncomingMessage) {
 
 const merchantOf = ({ employee, world }: Caller) => world.merchants.get(employee.MerchantNO)!
 
-function identify(world: World, token: string | undefined): Caller | undefined {
-  const signedIn = token === undefined ? undefined : world.signIns.get(token)
+function identify(world: World, token = ''): Caller | undefined {
+  const signedIn = world.signIns.get(token)
   const data = signedIn && world.merchants.get(signedIn.MerchantNO)
   const employee = data?.employees.find(({ EmployeeID }) => EmployeeID === signedIn?.EmployeeID)
   const store = data?.stores.find(({ StoreID }) => StoreID === employee?.StoreID)
-  return employee && store && { employee, store, world }
+  return employee && store && { employee, store, token, world }
 }
 
 async function find(method: string, path: string, request: OpenRequest) {
@@ -166,7 +198,9 @@ export async function answer(request: IncomingMessage, response: ServerResponse)
     reply = new Envelope(explain(error, `${method} ${pathname}`))
   }
   if (reply instanceof RawReply) {
-    response.writeHead(200, { 'Content-Type': reply.type, ...reply.headers }).end(reply.content)
+    response
+      .writeHead(200, { 'Content-Type': reply.type, 'X-Content-Type-Options': 'nosniff', ...reply.headers })
+      .end(reply.content)
   } else {
     const fields = reply instanceof Envelope ? reply.fields : { data: reply ?? null }
     response

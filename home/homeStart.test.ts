@@ -2,6 +2,8 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import type { Session } from '@/core/backend/session'
 import { createHomeStart } from './homeStart'
 
+vi.mock('@/core/ui/toast')
+
 const consent = vi.hoisted(() => ({ given: true }))
 vi.mock('@/core/shell/privacyConsent', () => ({ isPrivacyAgreed: () => consent.given }))
 

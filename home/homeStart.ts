@@ -1,5 +1,6 @@
 import { isPrivacyAgreed } from '@/core/shell/privacyConsent'
 import type { Session } from '@/core/backend/session'
+import { reportFailure } from '@/core/ui/failures'
 
 interface Steps {
   /** Who is signed in, if anybody. */
@@ -43,7 +44,7 @@ export function createHomeStart({ getSession, launch, open, welcomeBack, holdTap
       await build(force)
     } catch (error) {
       homeInitialized = false
-      console.error('Failed to open the home; tapped notices wait for the next attempt:', error)
+      reportFailure(error)
     }
     initialization = undefined
     releaseWhenReady()

@@ -1,9 +1,11 @@
 import type { Session } from '@/core/backend/session'
+import type { PageName } from '@/core/shell/pages'
+import { isManager, isOwner } from '@/core/merchant/roles'
 
 export interface HomeTab {
   titleKey: 'home' | 'order' | 'data' | 'mine'
   /** The page that the tab shows. */
-  href: string
+  href: PageName
   icon: string
 }
 
@@ -15,10 +17,9 @@ type Who = Pick<Session, 'sysVersion' | 'roleID'>
 const isCatering = ({ sysVersion }: Who) => sysVersion === 'canyin'
 const isRetail = ({ sysVersion }: Who) => ['lingshou', 'fuzhuang'].includes(sysVersion)
 const isService = ({ sysVersion }: Who) => ['mei', 'qmei', 'jiaopei', 'pet'].includes(sysVersion)
-const isManager = ({ roleID }: Who) => ['1', '2'].includes(String(roleID))
 
 /** Owners of a service trade choose which home they see. */
-export const maySwitchHome = (who: Who) => isService(who) && String(who.roleID) === '1'
+export const maySwitchHome = (who: Who) => isService(who) && isOwner(who)
 
 /** The data tab has three sections, chosen in the head. */
 export const hasDataSections = isService
@@ -28,7 +29,7 @@ export const storeSwitcherPage = (who: Who) =>
 
 /** The tabs by trade and role. A trade that is unknown gets those of the service trades. */
 export function homeTabs(who: Who, managerMode = ''): HomeTab[] {
-  const tabs = (home: string, order: string): HomeTab[] => [
+  const tabs = (home: PageName, order: PageName): HomeTab[] => [
     { titleKey: 'home', href: home, icon: 'home-o' },
     { titleKey: 'order', href: order, icon: 'bill-o' },
     ...(isManager(who) && !isCatering(who) && !isRetail(who)

@@ -27,7 +27,7 @@ const page = await context.newPage()
 
 async function signIn() {
   const { accounts, DEMO_PASSWORD } = (await runnerImport('./demo-backend/accounts.ts')).module
-  const data = { mobile: accounts[0].owner, password: DEMO_PASSWORD }
+  const data = { mobile: accounts.beauty.owner, password: DEMO_PASSWORD }
   const { data: reply } = await (await page.request.post(`${address}userApi/loginMerchantApp`, { data })).json()
   const session = { token: reply.Token, storeID: reply.StoreID, roleID: reply.RoleID, sysVersion: reply.SysVersion }
   await page.goto(address)
@@ -160,7 +160,7 @@ for (const [where, { shell, bare }] of [
 console.log(`Texts of one language: ${ms(await localeTime())}`)
 console.log(`Memory per open page: ${((await memoryPerPage()) / 1e6).toFixed(1)} MB`)
 console.log(`Typing in a large order: ${ms(await typingTime())} to the next paint, at most 16 ms`)
-console.log(`What all pages load: ${(sizeOf('core') + sizeOf('vue')).toFixed(0)} kB, at most 250 kB`)
+console.log(`What all pages load: ${(sizeOf('core') + sizeOf('vue')).toFixed(0)} kB, at most 210 kB`)
 
 await browser.close()
 await server.close()

@@ -7,6 +7,7 @@
 //
 // The code uses a key when it names it in a literal, be it in `$t('order.title')` or in a table that is looked up later.
 // A key built at run time starts with its fixed part: $t(`order.state.${state}`) uses all keys below `order.state.`.
+// So does textsOf('order.state').
 import { readFileSync } from 'node:fs'
 import { globSync } from 'tinyglobby'
 import { runnerImport } from 'vite'
@@ -57,6 +58,7 @@ function* lookups(code) {
 
 const LITERAL_KEY = /(['"`])([\w-]+(?:\.[\w-]+)+)\1/g
 const BUILT_KEY = /`([\w-]+\.[^`$]*)\$\{/g
+const GROUP = /\btextsOf\('([\w.-]+)'\)/g
 
 const keysFrom = (start) => [...english.keys()].filter((key) => key.startsWith(start))
 
@@ -68,13 +70,14 @@ function usedKeys(code) {
     ...literals(argument).flatMap((key) => (english.has(key) ? key : orElse(keysFrom(`${key}.`), key))),
     ...[...argument.matchAll(BUILT_KEY)].flatMap(([, start]) => orElse(keysFrom(start), `${start}…`)),
   ])
-  return new Set([...known, ...looked])
+  const grouped = [...code.matchAll(GROUP)].flatMap(([, group]) => keysFrom(`${group}.`))
+  return new Set([...known, ...looked, ...grouped])
 }
 
 const orElse = (keys, missing) => (keys.length ? keys : [missing])
 
 const code = globSync(['**/*.{ts,vue}'], {
-  ignore: ['**/node_modules/**', '**/*.test.ts', 'dist*/**', 'build/**', 'demo-backend/**', 'tests/**'],
+  ignore: ['**/node_modules/**', '**/*.{test,test-d}.ts', 'dist*/**', 'build/**', 'demo-backend/**', 'tests/**'],
 })
 for (const file of code.sort()) {
   for (const key of usedKeys(readFileSync(file, 'utf8'))) {

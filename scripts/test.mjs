@@ -1,39 +1,61 @@
-// Runs all checks, also on a fresh clone: first those that need no browser, side by side, then the browser tests.
+// Runs all checks, also on a fresh clone. `npm test -- members sales` runs only those of the named folders.
+import { existsSync } from 'node:fs'
 import { chromium, installPackages, run } from './prepare.mjs'
+
+const domains = process.argv.slice(2).map((name) => name.replace(/\/$/, ''))
+const unknown = domains.filter((name) => !existsSync(name))
+if (unknown.length) {
+  console.error(`There is no folder ${unknown.join(', ')}. Name domains, as in "npm test -- sales".`)
+  process.exit(1)
+}
+const isWhole = !domains.length
+const folders = domains.flatMap((name) => [name, `demo-backend/${name}`, `tests/${name}`]).filter(existsSync)
 
 installPackages()
 const CHROMIUM = chromium()
 
-const checks = [
-  ['Lint', 'eslint', ['.']],
-  ['Formatting', 'prettier', ['--check', '--log-level', 'warn', '.']],
-  ['Types', 'vue-tsc', ['--noEmit']],
-  ['Texts', 'scripts/checkTexts.mjs', []],
-  ['Unit tests', 'vitest', ['run', '--silent=passed-only']],
-  ['Build', 'vite', ['build', '--bypass-lock', '--logLevel', 'warn']],
-  [
-    'Build for the browser tests',
-    'vite',
-    ['build', '--bypass-lock', '--logLevel', 'warn', '--mode', 'test', '--outDir', 'dist-test'],
-  ],
+const started = Date.now()
+const outcomes = []
+
+/** Runs one check. Its output is held back and shown only if it fails, unless `live` is set. */
+async function check(name, command, args, { live = false, ...options } = {}) {
+  const { code, output } = await run(command, args, { quiet: !live, ...options })
+  const line = `${code ? '✗' : '✓'} ${name} (${Math.round((Date.now() - started) / 1000)} s)`
+  console.log(line)
+  if (code && !live) console.log(output)
+  outcomes.push({ line, passed: !code })
+  return !code
+}
+
+const build = (name, ...args) => check(name, 'vite', ['build', '--bypass-lock', '--logLevel', 'warn', ...args])
+
+// The build comes first, since it writes the declarations that the type check reads.
+const isBuilt = await build('Build for the browser tests', '--mode', 'test', '--outDir', 'dist-test')
+
+// Each of these keeps only one core busy, so they go on beside the tests.
+const sources = isWhole ? ['.'] : folders
+const staticChecks = [
+  check('Types', 'vue-tsc', ['--noEmit']),
+  check('Lint', 'eslint', ['--max-warnings', '0', ...sources]),
+  check('Promises', 'scripts/checkPromises.mjs', sources),
+  check('Formatting', 'prettier', ['--check', '--cache', '--log-level', 'warn', ...sources]),
+  check('Texts', 'scripts/checkTexts.mjs', []),
+  isWhole && build('Build'),
 ]
 
-const started = Date.now()
-const seconds = () => `${Math.round((Date.now() - started) / 1000)} s`
+const unitFilter = isWhole ? [] : ['--passWithNoTests', ...folders.map((folder) => `${folder}/`)]
+await check('Unit tests', 'vitest', ['run', '--silent=passed-only', ...unitFilter], { live: true })
 
-const results = await Promise.all(
-  checks.map(async ([name, command, args]) => {
-    const { code, output } = await run(command, args, { quiet: true })
-    console.log(`${code ? '✗' : '✓'} ${name} (${seconds()})`)
-    if (code || name === 'Unit tests') console.log(output)
-    return !code
-  }),
-)
+if (isBuilt) {
+  // A test's full title starts with its file's path, and those of `everyPage.spec.ts` name the page's folder.
+  const filter = isWhole ? [] : ['--grep', `(^| )(${domains.join('|')})/|every page has an example`]
+  const options = { live: true, package: '@playwright/test', env: { CHROMIUM, DIST: 'dist-test' } }
+  await check('Browser tests', 'playwright', ['test', ...filter], options)
+} else {
+  outcomes.push({ line: '✗ Browser tests (not run: the build failed)', passed: false })
+}
+await Promise.all(staticChecks)
 
-const browser = await run('playwright', ['test'], { package: '@playwright/test', env: { CHROMIUM } })
-console.log(`${browser.code ? '✗' : '✓'} Browser tests (${seconds()})\n`)
-
-const passed = [...results, !browser.code]
-const failed = passed.filter((ok) => !ok).length
-console.log(`${passed.length - failed} passed, ${failed} failed`)
+const failed = outcomes.filter(({ passed }) => !passed).length
+console.log(`\n${outcomes.map(({ line }) => line).join('\n')}\n${outcomes.length - failed} passed, ${failed} failed`)
 process.exitCode = failed ? 1 : 0

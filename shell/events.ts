@@ -13,11 +13,12 @@ const listeners = new Set<Listener>()
 
 const listenersOf = (name: string) => [...listeners].filter((listener) => listener.name === name)
 
-function call({ caller, fn, name }: Listener, event: ShellEvent<never>) {
+function call({ caller, fn }: Listener, event: ShellEvent<never>) {
   try {
     fn(event)
   } catch (error) {
-    console.error(`Failed on the event ${name} in ${caller.frameName || caller.windowName}:`, error)
+    // The error is the page's own, and the page tells the user.
+    caller.document.defaultView?.reportError(error)
   }
 }
 

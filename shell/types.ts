@@ -68,6 +68,8 @@ export interface WindowOptions {
 export interface BarButton {
   text?: string
   iconPath?: string
+  /** What screen readers call a button that shows only a picture. */
+  label?: string
   color?: string
   fontSize?: number
 }
@@ -186,8 +188,14 @@ export interface Preferences {
 export interface Dialogs {
   toast(options: { msg: string; duration: number; place: 'middle' | 'bottom' }): void
   alert(options: { title?: string; msg: string; buttons?: string[] }): Promise<void>
-  /** Buttons count from 1. */
-  confirm(options: { title?: string; msg?: string; buttons: string[] }): Promise<{ button: number }>
+  /** Buttons count from 1. `leading` is the button that goes ahead; it is stressed, and red with `danger`. */
+  confirm(options: {
+    title?: string
+    msg?: string
+    buttons: string[]
+    leading?: number
+    danger?: boolean
+  }): Promise<{ button: number }>
   prompt(options: {
     title: string
     text?: string
@@ -282,7 +290,8 @@ export interface ScannerOptions {
 }
 
 export interface ScannerReport {
-  eventType: 'scan' | 'close'
+  /** With 'camera', `status` tells whether the camera shows a picture. Only the browser shell reports that. */
+  eventType: 'scan' | 'close' | 'camera'
   status?: boolean
   result?: string
 }

@@ -1,30 +1,31 @@
 import { accounts } from '../demo-backend/accounts'
-import { ask } from './support/askBackend'
-import { shown } from './support/inPage'
-import { homePage, logInAs, openTab, tabPage } from './support/logIn'
-import { expect, test, type Page } from './support/test'
 import {
   answer,
+  ask,
   audit,
   cardOwner,
   control,
+  expect,
   front,
+  logInAs,
   loseAnswer,
   open,
+  openTab,
   pickMember,
   postsOf,
+  restart,
+  shown,
+  tabPage,
   tap,
+  test,
   windows,
-} from './support/till'
+  type Page,
+} from './support'
 
-const beauty = accounts[0]!
-const abroad = accounts[4]!
+const beauty = accounts.beauty
+const abroad = accounts.shop
 
 const isHome = (page: Page) => expect.poll(() => windows(page)).toEqual(['root'])
-const restart = async (page: Page) => {
-  await page.reload()
-  await expect(homePage(page).getByRole('tablist')).toBeVisible()
-}
 
 const figure = (page: Page, label: string) =>
   tabPage(page)
@@ -76,6 +77,7 @@ async function repay(page: Page) {
 }
 
 test('a day in a beauty shop adds up', async ({ page }) => {
+  test.slow() // a whole day, with several restarts
   await logInAs(page, beauty.owner)
   const { member, card } = await cardOwner(page)
   const [revenue, fromCards, work] = await readFigures(
@@ -144,6 +146,7 @@ test('a day in a beauty shop adds up', async ({ page }) => {
 })
 
 test('a day in a shop abroad adds up', async ({ page }) => {
+  test.slow() // a whole day, with several restarts
   await logInAs(page, abroad.owner)
   const [revenue] = await readFigures(page, 'Store revenue')
   const [member] = await ask(page, 'App_V2AllMember', { start: 0, length: 1 })
@@ -208,11 +211,9 @@ test('a sale whose answer was lost is not sold again, by a second tap or after a
     button.click()
     button.click()
   })
-  const confirm = page.getByRole('button', { name: 'Confirm' })
-  await expect(confirm).toHaveCount(2)
-  await confirm.last().click()
-  await confirm.click()
-  await expect(page.getByText('Network error')).toBeVisible()
+  await answer(page)
+  await expect(page.getByText('Check whether it was saved')).toBeVisible()
+  await answer(page, 'OK')
   expect(posts).toHaveLength(1)
 
   await control(page, (controls) => controls.back())
@@ -228,5 +229,6 @@ test('a sale whose answer was lost is not sold again, by a second tap or after a
   await tap(page, 'Next')
   await tap(page, 'Submit')
   await answer(page)
-  await expect(page.getByText('This sale is recorded already')).toBeVisible()
+  await answer(page, 'Submit anyway')
+  await expect(page.getByText('The earlier version is recorded already')).toBeVisible()
 })

@@ -1,12 +1,12 @@
 import { $frame } from '@/core/backend/frame'
 import { httpClient } from '@/core/backend/http'
-import { $session } from '@/core/backend/session'
+import { currentSession, $session } from '@/core/backend/session'
 import { codeProof, contactField } from '../shared/codeProof'
 import type { Channel } from '../shared/verification'
 
 /** The user's contacts as the backend has them now; the session learns them too. */
 export async function refreshContacts() {
-  const { userID } = await $session.getSession()
+  const { userID } = currentSession()
   const { Mobile, Mail } = await $frame.getDataObjectData<{ Mobile?: string; Mail?: string }>('APP_V2MEmployee', {
     EmployeeID: userID,
     UpdateFlag: 'U',

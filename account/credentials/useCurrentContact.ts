@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { isChinaMerchant } from '@/core/region/regionRules'
 import { readSession } from '@/core/backend/session'
+import { logFailure } from '@/core/ui/failures'
 import { refreshContacts } from './contact'
 import type { Channel } from '../shared/verification'
 
@@ -15,7 +16,7 @@ export function useCurrentContact() {
     try {
       contacts.value = await refreshContacts()
     } catch (error) {
-      console.error('Failed to load the contact:', error) // the session's own will do
+      logFailure(error) // the session's own will do
     }
     loaded.value = true
   }

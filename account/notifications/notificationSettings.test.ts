@@ -1,11 +1,12 @@
+// @vitest-environment happy-dom
 import { expect, it } from 'vitest'
+import { setLanguage } from '@/core/language/language'
 import { localeContract } from '@/core/language/localeContract'
 import {
   formatNotificationSettingsText,
   notificationSettingsDescription,
   notificationSettingsText,
-  settingsTexts,
-} from '@/i18n/notificationSettings'
+} from '@/core/language/notificationSettingsTexts'
 import { buildNotificationSettingsViewModel } from './notificationSettings'
 
 it('shows the settings that apply, whatever the phone reports', () => {
@@ -32,15 +33,17 @@ it.each([undefined, 'text', { items: {} }])('shows nothing for the report %j', (
   expect(buildNotificationSettingsViewModel(report, String)).toMatchObject({ items: [], issueCount: 0 })
 })
 
-it.each(localeContract.supportedLocales)('has its own texts in %s', (locale) => {
-  const texts = Object.values(settingsTexts[locale] ?? {})
-  expect(texts.length).toBeGreaterThan(0)
-  expect(texts.filter((text) => !text.trim())).toEqual([])
-  expect(texts.some((text) => /\p{Script=Han}/u.test(text))).toBe(/^(zh|ja)-/.test(locale))
-  expect(formatNotificationSettingsText(locale, 'summary.issues', { count: 3 }, 'CN')).toMatch(/3/)
+it.each(localeContract.supportedLocales)('has its own texts in %s', async (locale) => {
+  await setLanguage(locale)
+  const summary = formatNotificationSettingsText(locale, 'summary.issues', { count: 3 }, 'CN')
+  expect(summary).toMatch(/3/)
+  expect(summary === formatNotificationSettingsText('en-US', 'summary.issues', { count: 3 }, 'CN')).toBe(
+    locale === 'en-US',
+  )
 })
 
-it('words a setting by device and merchant, and one without words in general', () => {
+it('words a setting by device and merchant, and one without words in general', async () => {
+  await setLanguage('en-US')
   const describe = (id: string, platform: string, country: string) =>
     notificationSettingsDescription('en-US', id, { platform }, country)
   expect(describe('notifications', 'web', 'CN')).toMatch(/^Qilan Puji .* browser/)

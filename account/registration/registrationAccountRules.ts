@@ -38,6 +38,10 @@ export function resolveRegistrationAccountField(country: string, channel: Channe
 export const resolveDefaultCallingCountry = (countries: RegistrationCountry[], country: string) =>
   normalizeCode(findCallingCountry(countries, normalizeCode(country))?.countryCode)
 
+/** A merchant in mainland China registers a number without calling code, so no other code can be chosen. */
+export const selectableCallingCountries = (countries: RegistrationCountry[], country: string) =>
+  isChinaMerchant(country) ? countries.filter(({ countryCode }) => isChinaMerchant(countryCode)) : countries
+
 export const buildFullMobile = (callingCode: string, localNumber: string) =>
   (callingCode + localNumber).replace(/\D/g, '')
 

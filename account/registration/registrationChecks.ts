@@ -1,4 +1,5 @@
 import { isChinaMerchant } from '@/core/region/regionRules'
+import type { TextKey } from '@/core/language/textKeys'
 import {
   isValidMail,
   registrationAccount,
@@ -22,12 +23,12 @@ export type RegistrationField =
 
 export interface Mistake {
   field: RegistrationField
-  messageKey: string
+  messageKey: TextKey
   /** Where the field stands: 1 for the store, 2 for the account. */
   step: 1 | 2
 }
 
-type Check = [isWrong: boolean, field: RegistrationField, messageKey: string]
+type Check = [isWrong: boolean, field: RegistrationField, messageKey: TextKey]
 
 function firstMistake(step: Mistake['step'], checks: Check[]): Mistake | undefined {
   const [, field, messageKey] = checks.find(([isWrong]) => isWrong) ?? []

@@ -1,5 +1,9 @@
+import type { TextKey, TextName } from '@/core/language/textKeys'
+
+type StoreTypeName = TextName<'authExtra.storeType'>
+
 interface Option<Value> {
-  labelKey: string
+  labelKey: TextKey
   value: Value
 }
 
@@ -15,10 +19,10 @@ export const sysVersionOptions: Option<string>[] = [
 ]
 
 /** Numbered upwards from the first code. */
-const storeTypes = (firstCode: number, names: string[]): Option<number>[] =>
+const storeTypes = (firstCode: number, names: StoreTypeName[]): Option<number>[] =>
   names.map((name, index) => ({ labelKey: `authExtra.storeType.${name}`, value: firstCode + index }))
 
-const beauty = [
+const beauty: StoreTypeName[] = [
   'hairSalon',
   'beautySalon',
   'nailLash',
@@ -32,8 +36,8 @@ const beauty = [
   'earCare',
   'acneCare',
 ]
-const food = Array.from({ length: 29 }, (_, index) => `food${index + 1}`)
-const training = ['yoga', 'pilates', 'dance', 'personalTraining', 'childrenFitness']
+const food = Array.from({ length: 29 }, (_, index) => `food${index + 1}` as StoreTypeName)
+const training: StoreTypeName[] = ['yoga', 'pilates', 'dance', 'personalTraining', 'childrenFitness']
 
 /** The kinds of stores in each trade. */
 export const storeTypeOptionsMap: Partial<Record<string, Option<number>[]>> = {

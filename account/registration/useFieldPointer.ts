@@ -19,7 +19,7 @@ export function useFieldPointer() {
     if (!element) return
     element.scrollIntoView({ behavior: 'smooth', block: 'center' })
     timer = setTimeout(() => {
-      const backgroundColor = 'color-mix(in srgb, var(--van-danger-color) 18%, transparent)'
+      const backgroundColor = 'var(--danger-tint)'
       highlight = element.animate({ backgroundColor }, 650)
       element.querySelector<HTMLElement>('input:not([readonly], [disabled])')?.focus({ preventScroll: true })
     }, 220)

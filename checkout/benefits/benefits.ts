@@ -1,34 +1,34 @@
 import type { Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
+import { isCode, type Code } from '@/core/values/codes'
 
-/** An item, a category, or all of a kind. */
+/** A node of the discount tree: one item, a category, or all items of a kind. */
 export interface BenefitNode {
   id: Code
-  /** `#` above everything. */
+  /** The parent's id; `#` for a root node. */
   parent: Code
   text: string
   /** 1 goods, 2 services, 3 packages. */
   CateType: Code
-  /** Up to 3 it is one item of that kind. */
+  /** A value up to 3 marks a single item of that kind. */
   ContentType: Code
   Price?: Amount
 }
 
-/** With type 1 the percentage of the price that is charged, with 2 the price itself. */
+/** Type 1 holds the percentage of the price that is charged; type 2 holds a fixed price. */
 export interface Discount {
   value: Amount
   type: 1 | 2
 }
 
-/** What a card makes cheaper. */
+/** An item or category that a card discounts, with its discount. */
 export type PurchaseBenefit = BenefitNode & { discount: Discount }
 
 export type BenefitKind = 'project' | 'goods' | 'times'
 
-/** By node id, for one top-up amount. */
+/** The discounts of one top-up amount, by node id. */
 export type PurchaseBenefitMap = Record<BenefitKind, Record<string, PurchaseBenefit>>
 
-/** All top-up amounts of a card make the same things cheaper, each by its own discounts. */
+/** All top-up amounts of a card discount the same items, but each has its own rates. */
 export interface CardBenefits {
   projectGoodsTimesModel: Record<string, PurchaseBenefitMap>
   currentCardIdx: string
@@ -42,7 +42,7 @@ export interface CheckedNode {
   checked: boolean
 }
 
-/** Makes a node cheaper with each top-up amount, or with none. */
+/** Ticks or unticks a node for all top-up amounts of the card at once. */
 export function checkBenefit(
   { projectGoodsTimesModel, projectGoodsTimesModel_ID: ticked }: CardBenefits,
   { data, checked }: CheckedNode,
@@ -53,6 +53,6 @@ export function checkBenefit(
     if (checked) delete benefits[id]
     else benefits[id] ??= { id, parent, text, CateType, ContentType, Price, discount: { value: 100, type: 1 } }
   }
-  const others = ticked[`${kind}_id`].filter((other) => String(other) !== String(id))
+  const others = ticked[`${kind}_id`].filter((other) => !isCode(other, id))
   ticked[`${kind}_id`] = checked ? others : [...others, id]
 }

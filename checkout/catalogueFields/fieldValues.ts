@@ -1,5 +1,5 @@
 import type { Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 
 export interface Categorized {
   /** The kind of records that the category is for. */

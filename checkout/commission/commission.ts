@@ -1,8 +1,7 @@
 import { readAmount, toFixed, type Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
+import { isCode, type Code } from '@/core/values/codes'
 import { calcLineCommission } from './lineCommission'
 import {
-  isCode,
   readEmployeeKey,
   STATIONS,
   type CommissionField,
@@ -16,7 +15,7 @@ import {
 
 export type CommissionSettings = Pick<OrderConfirmValue, 'workCommissionType' | 'saleCommissionCardType'>
 
-/** What the employees of a line share. In shops that work by station, each station shares its own work. */
+/** The commission fields that a line's employees share. If the shop uses stations, each station shares its own. */
 const SHARED: Record<LineType, CommissionField[]> = {
   service: ['saleCommission', 'workCommission', 'assignWorkCommission'],
   goods: ['saleCommission'],
@@ -39,10 +38,10 @@ export const isWorkedByStation = ({ workCommissionType }: CommissionSettings, ty
 export const isSoldByKind = ({ saleCommissionCardType }: CommissionSettings, type: LineType) =>
   isCode(saleCommissionCardType, 2) && (type === 'debitcard' || type === 'times')
 
-/** The kind of employee that a sale is credited by. */
+/** Returns the employee type that a sale is credited under. */
 export const kindOf = (employeeType: Code | undefined) => STATIONS.find((kind) => isCode(employeeType, kind)) ?? 1
 
-/** An equal part, cut down to cents. The cents cut off go to nobody. */
+/** Returns an equal share, rounded down to cents. The remainder goes to nobody. */
 export const equalShare = (total: Amount, among: number) => toFixed(readAmount(total).div(among))
 
 /** Gives the employees of a line equal shares of what it earns. */
@@ -82,7 +81,7 @@ export function shareCommission(
   }
 }
 
-/** Works out what each line earns, and shares it anew: shares that somebody typed are gone. */
+/** Recalculates each line's commission and splits it again, overwriting shares that were typed by hand. */
 export function calcCommission(value: OrderConfirmValue) {
   for (const [key, line] of Object.entries(value.data)) {
     const own = (value.commission[key] ??= {})

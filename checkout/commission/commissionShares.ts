@@ -1,9 +1,9 @@
 import { toFixed } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
+import { isCode, type Code } from '@/core/values/codes'
 import { equalShare, isSoldByKind, kindOf, type CommissionSettings } from './commission'
 import {
-  isCode,
   readEmployeeKey,
+  STATIONS,
   type CommissionField,
   type LineCommission,
   type LineEmployee,
@@ -20,17 +20,31 @@ const WITH_STATIONS: LineType[] = ['service', 'times_service', 'package_service'
 export const isListedByStation = ({ workCommissionType }: CommissionSettings, type: LineType) =>
   isCode(workCommissionType, 2) && WITH_STATIONS.includes(type)
 
-/** What one employee gets of a total, to be changed by hand. */
+/** Returns the sale totals that a line's employees share, with their types: one, or one for each kind on the line. */
+export function saleTotalsOf(
+  settings: CommissionSettings,
+  type: LineType,
+  own: LineCommission,
+  employees: LineEmployees,
+): [CommissionField, Code | undefined][] {
+  if (!isSoldByKind(settings, type)) return [['saleCommission', own.saleCommissionType]]
+  const present = Object.values(employees).map(({ employeeType }) => kindOf(employeeType))
+  // Whoever is added to a line without employees will be of the first kind.
+  const kinds = STATIONS.filter((kind) => (present.length ? present.includes(kind) : kind === 1))
+  return kinds.map((kind) => [`saleCommission${kind}`, own[`saleCommissionType${kind}`]])
+}
+
+/** One employee's editable share of a line's commission. */
 export interface Share {
   field: CommissionField
-  /** Of the line's total, for its wording; the surcharge's has none. */
+  /** The commission type, which decides the share's label. A share of the surcharge has no type. */
   type?: Code
   total: number
   min: number
   max: number
 }
 
-/** The shares of an employee on a line, in the order of display. What the line does not earn is not shared. */
+/** Returns an employee's shares on a line in display order, skipping commissions that the line doesn't earn. */
 export function sharesOf(
   settings: CommissionSettings,
   type: LineType,
@@ -50,11 +64,11 @@ export function sharesOf(
   fields.push(['extWorkCommission', undefined], ['geWorkCommission', own.geWorkCommissionType])
   return fields
     .map(([field, type]) => ({ field, type, total: toFixed(own[field]) }))
-    .filter(({ field, type, total }) => total && (field === 'extWorkCommission' || [1, 2, 3, 4].includes(Number(type))))
+    .filter(({ field, type, total }) => total && (field === 'extWorkCommission' || isCode(type, 1, 2, 3, 4)))
     .map((share) => ({ ...share, min: Math.min(0, share.total), max: Math.max(0, share.total) }))
 }
 
-/** Those who share a total: everybody on the line, a station, or the employees of one kind. */
+/** Returns the employees who share a field: everybody on the line, one station, or one employee type. */
 function sharersOf(employees: LineEmployees, field: CommissionField) {
   const group = Number(field.at(-1))
   const entries = Object.entries(employees)
@@ -65,15 +79,15 @@ function sharersOf(employees: LineEmployees, field: CommissionField) {
 }
 
 /**
- * Whether a total may be handed out as the shares now stand: none is empty, and together they are not more than the
- * total; of a total below 0, as for a discount, not more is taken from anybody than there is.
+ * Checks that no share is empty and that the shares don't add up to more than the total. If the total is negative,
+ * as for a discount, they may not deduct more than that total.
  */
 export function fitsTotal(own: LineCommission, employees: LineEmployees, field: CommissionField) {
   const shares = sharersOf(employees, field).map(([, entry]) => entry[field])
   if (shares.some((share) => (share ?? '') === '')) return false
   const total = toFixed(own[field])
   const sum = toFixed(sumOf(shares))
-  // Equal shares of what is below 0 are cut down too, and so go some cents beyond it.
+  // Equal shares of a negative total are rounded down too, so their sum may exceed it by a few cents.
   const lowest = Math.min(0, toFixed(sumOf(shares.map(() => equalShare(total, shares.length)))))
   return sum <= Math.max(0, total) && sum >= lowest
 }

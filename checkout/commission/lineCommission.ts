@@ -1,30 +1,23 @@
 import Decimal from 'decimal.js'
 import { readAmount, toFixed, type Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
-import {
-  isCode,
-  STATIONS,
-  type CommissionField,
-  type LineCommission,
-  type LinePay,
-  type OrderLine,
-} from '../order/orderValue'
+import { isCode, type Code } from '@/core/values/codes'
+import { STATIONS, type CommissionField, type LineCommission, type LinePay, type OrderLine } from '../order/orderValue'
 
-// The catalogue, gifts and packages each have a scale of their own for their rates: two formulas that look alike here
-// are not the same by accident.
+// Catalogue items, gifts and packages store their rates on different scales, so formulas that look alike here
+// differ on purpose.
 
 const ONE = new Decimal(1)
 const NONE = new Decimal(0)
 
-const isPerPiece = (type: Code | undefined) => isCode(type, 1) || isCode(type, 3)
-const isPercentage = (type: Code | undefined) => isCode(type, 2) || isCode(type, 4)
+const isPerPiece = (type: Code | undefined) => isCode(type, 1, 3)
+const isPercentage = (type: Code | undefined) => isCode(type, 2, 4)
 
 interface Formulas {
   percentage: (rate: Decimal) => Decimal
   perPiece: (rate: Decimal) => Decimal
 }
 
-/** A total by the formula of its type. It stays as it was when the type is none, or when nothing can be worked out. */
+/** Sets a total by the formula of its type. If there is no formula for the type, the total is left unchanged. */
 function earn(
   own: LineCommission,
   total: CommissionField,
@@ -48,7 +41,7 @@ const byUse = (worth: Decimal, uses: Decimal): Formulas => ({
   perPiece: (rate) => rate.times(uses),
 })
 
-/** What the line costs the shop, taken off before a percentage: a share of the base (type 4), or an amount (type 3). */
+/** Returns the cost that is deducted before a percentage: a share of the base (type 4), or an amount (type 3). */
 function costOf({ origCostCommission, origCostCommissionType }: LineCommission, base: Decimal, pieces = ONE) {
   const cost = readAmount(origCostCommission)
   if (cost.gt(0) && isCode(origCostCommissionType, 4)) return base.times(cost).times(0.01)
@@ -58,14 +51,27 @@ function costOf({ origCostCommission, origCostCommissionType }: LineCommission, 
 const earnSale = (own: LineCommission, by: Formulas) =>
   earn(own, 'saleCommission', own.saleCommissionType, own.origSaleCommission, by)
 
-/** Goods that a card pays for have a rate of their own, if only a part is paid so. */
+/** Goods have a separate rate when a card pays for them, even if it pays only a part. */
 function earnGoodsSale(own: LineCommission, isPaidByCard: boolean, by: Formulas) {
   const { debitCardSaleCommissionType: cardType, origDebitCardSaleCommission: cardRate } = own
-  // The line shows and sends the type that was applied, so the one for money has to be kept elsewhere.
+  // The line shows and posts the type that was applied, so remember the original type for payment in money.
   own.origSaleCommissionType ??= own.saleCommissionType
   const isByCard = isPaidByCard && (isPerPiece(cardType) || isPercentage(cardType))
   own.saleCommissionType = isByCard ? cardType : own.origSaleCommissionType
   earn(own, 'saleCommission', own.saleCommissionType, isByCard ? cardRate : own.origSaleCommission, by)
+}
+
+/**
+ * The catalogue gives each kind of employee an amount for one piece at its own price, not a rate. A percentage therefore
+ * scales that amount by what is really paid.
+ */
+function earnSaleByKind(own: LineCommission, paid: Decimal, cataloguePrice: Decimal, pieces: Decimal) {
+  for (const p of STATIONS) {
+    earn(own, `saleCommission${p}`, own[`saleCommissionType${p}`], own[`origSaleCommission${p}`], {
+      percentage: (amount) => (cataloguePrice.isZero() ? NONE : amount.times(paid).div(cataloguePrice)),
+      perPiece: (amount) => amount.times(pieces),
+    })
+  }
 }
 
 function earnWorkByStation(own: LineCommission, by: Formulas) {
@@ -100,7 +106,7 @@ function earnByPackageUse(own: LineCommission, isByStation: boolean, extracharge
   }
 }
 
-/** Works out what a line earns in all, into `own`, from the rates in there and from how the line is paid. */
+/** Calculates a line's total commissions from the rates in `own` and from how it is paid, and writes them to `own`. */
 export function calcLineCommission(
   own: LineCommission,
   line: OrderLine,
@@ -128,11 +134,12 @@ export function calcLineCommission(
       earnGoodsSale(own, consume.gt(0), byCatalogue(paid.minus(costOf(own, paid, qty)), qty))
       break
     case 'debitcard':
-      earnSale(own, byCatalogue(paid.minus(toFixed(costOf(own, paid))), ONE))
+    case 'times': {
+      const pieces = line.type === 'times' ? qty : ONE
+      earnSale(own, byCatalogue(paid.minus(toFixed(costOf(own, paid))), pieces))
+      earnSaleByKind(own, paid, readAmount(line.total), pieces)
       break
-    case 'times':
-      earnSale(own, byCatalogue(paid.minus(toFixed(costOf(own, paid))), qty))
-      break
+    }
     case 'debitcard_consume_times':
       // What a card pays for was credited when the card was sold.
       own.saleCommission = 0
@@ -142,7 +149,7 @@ export function calcLineCommission(
       })
       break
     case 'give_service':
-      // A gift has no price to take a percentage of: what the backend worked out stands.
+      // A gift has no price to take a percentage of, so keep the amount that the backend calculated.
       earn(own, 'workCommission', own.workCommissionType, own.origWorkCommission, {
         perPiece: (rate) => rate.times(qty),
       })

@@ -1,5 +1,5 @@
 import type { Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 
 /** How often an item can be used: `value` times, or without limit. */
 export interface UseCount {
@@ -8,14 +8,14 @@ export interface UseCount {
   DisabledEnabled?: Code | boolean
 }
 
-/** How long: so many days (1), weeks (2), months (3) or years (4), or without limit. */
+/** How long an item stays valid: a number of days (type 1), weeks (2), months (3) or years (4), or without limit. */
 export interface UseTime {
   EndDays: Amount
   EndDaysType: Code
   EndDaysEnabled: Code
 }
 
-/** What the work of one use is worth, up to `LENumber` uses or from `GENumber` uses on. */
+/** The work commission for one use, up to `LENumber` uses or from `GENumber` uses on. */
 export interface UseCredit {
   LENumber?: Amount
   GENumber?: Amount
@@ -24,7 +24,7 @@ export interface UseCredit {
   WorkCommissionType: Code
 }
 
-/** One item, or a group of alternatives that share everything; `id` is then the list of their ids. */
+/** One item, or a group of alternatives with the same terms. For a group, `id` lists the ids of its items. */
 export interface CardContentEntry {
   desc: string
   id: Code | Code[]

@@ -1,6 +1,6 @@
 import { $frame } from '@/core/backend/frame'
 import type { Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 import { groupbyGroupNO, type StoredGoods, type StoredService } from './contentMap'
 
 interface Listed {

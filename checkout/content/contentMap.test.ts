@@ -105,3 +105,17 @@ it('a tick without an entry only goes', () => {
   toggleItem(content, 'goods', newItem('goods', { id: 1, desc: '' }))
   expect(content).toEqual(emptyCardContent())
 })
+
+it('sends the flags that a stored row lacks as 0', () => {
+  const content = groupbyGroupNO([{ ProjectID: 1, ProjectDesc: 'Cut' } as StoredService], [])
+  expect(contentRows(content.service)).toMatchObject([
+    {
+      NumberEnabled: 0,
+      EndDaysEnabled: 0,
+      EndDaysType: 0,
+      GEEnabled: 0,
+      LEWorkCommissionType: 0,
+      GEWorkCommissionType: 0,
+    },
+  ])
+})

@@ -1,10 +1,10 @@
 import { readAmount, type Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
+import { isCode, type Code } from '@/core/values/codes'
 import type { CardContentEntry, CardContentMap } from './cardContent'
 
 export type ContentKind = 'service' | 'goods'
 
-/** What the backend keeps of an item. The alternatives of a group are rows with the same number. */
+/** An item's terms as the backend stores them. The alternatives of a group are rows with the same group number. */
 interface StoredTerms {
   GroupNO: Code | null
   Number: Amount
@@ -34,13 +34,12 @@ export interface StoredService extends StoredTerms {
 
 type Entries = CardContentMap[ContentKind]
 
-// Ids and numbers come as numbers or as texts.
-const isSame = (one: Code, other: Code) => String(one) === String(other)
+// The backend sends ids and numbers either as numbers or as strings.
 const isGroup = (key: string) => key.startsWith('groupno_')
 const idsOf = ({ id }: CardContentEntry) => [id].flat()
 const tickOf = (kind: ContentKind, id: Code) => `${kind}_${id}`
 
-/** Alternatives that share what the first of them grants. */
+/** Builds a group of alternatives, which all get the terms of the first one. */
 const groupOf = (members: CardContentEntry[], groupno: Code): CardContentEntry => ({
   ...members[0]!,
   groupno,
@@ -49,15 +48,17 @@ const groupOf = (members: CardContentEntry[], groupno: Code): CardContentEntry =
   desc_list: members.map(({ desc }) => desc),
 })
 
+const toNumber = (value: Amount) => readAmount(value).toNumber()
+
 const entryOf = (id: Code, desc: string, row: StoredTerms): CardContentEntry => ({
   desc,
   id,
   groupno: row.GroupNO ?? '',
-  number: { value: row.Number, NumberEnabled: Number(row.NumberEnabled) },
+  number: { value: row.Number, NumberEnabled: toNumber(row.NumberEnabled) },
   limit_day: {
     EndDays: row.EndDays,
-    EndDaysType: Number(row.EndDaysType),
-    EndDaysEnabled: Number(row.EndDaysEnabled),
+    EndDaysType: toNumber(row.EndDaysType),
+    EndDaysEnabled: toNumber(row.EndDaysEnabled),
   },
 })
 
@@ -67,27 +68,27 @@ const serviceOf = (row: StoredService): CardContentEntry => ({
   leWorkCommission: {
     LENumber: row.LENumber,
     WorkCommission: row.LEWorkCommission,
-    WorkCommissionType: Number(row.LEWorkCommissionType),
+    WorkCommissionType: toNumber(row.LEWorkCommissionType),
   },
   geWorkCommission: {
     GENumber: row.GENumber,
     WorkCommission: row.GEWorkCommission,
-    WorkCommissionType: Number(row.GEWorkCommissionType),
-    GEEnabled: Number(row.GEEnabled),
+    WorkCommissionType: toNumber(row.GEWorkCommissionType),
+    GEEnabled: toNumber(row.GEEnabled),
   },
 })
 
 function groupItems(items: CardContentEntry[]) {
   const entries: Entries = {}
   for (const groupno of new Set(items.map((item) => String(item.groupno)))) {
-    const members = items.filter((item) => isSame(item.groupno, groupno))
+    const members = items.filter((item) => isCode(item.groupno, groupno))
     if (groupno) entries[`groupno_${groupno}`] = groupOf(members, groupno)
     else for (const item of members) entries[`id_${item.id}`] = item
   }
   return entries
 }
 
-/** The content of a card or package, as the editors work on it, from its rows. */
+/** Turns the backend's rows into the content map that the editors work on. */
 export const groupbyGroupNO = (services: StoredService[], goods: StoredGoods[]): CardContentMap => ({
   service: groupItems(services.map(serviceOf)),
   goods: groupItems(goods.map((row) => entryOf(row.GoodsID, row.GoodsDesc, row))),
@@ -95,9 +96,7 @@ export const groupbyGroupNO = (services: StoredService[], goods: StoredGoods[]):
   goods_id: goods.map(({ GoodsID }) => tickOf('goods', GoodsID)),
 })
 
-const toNumber = (value: Amount) => readAmount(value).toNumber()
-
-/** The way back: a row for each item, under the names by which the backend takes its fields. */
+/** Turns entries back into one row per item, with the backend's field names. */
 export const contentRows = (entries: Entries) =>
   Object.values(entries).flatMap((entry) => {
     const { groupno, number, limit_day, extWorkCommission, leWorkCommission, geWorkCommission } = entry
@@ -120,7 +119,7 @@ export const contentRows = (entries: Entries) =>
     }))
   })
 
-/** An item as it comes into a card or package: used without limit, and whoever does the work earns the same each time. */
+/** Creates an entry for a newly picked item: unlimited uses, and the same work commission for each use. */
 export const newItem = (kind: ContentKind, { id, desc }: { id: Code; desc: string }): CardContentEntry => ({
   desc,
   id,
@@ -139,7 +138,7 @@ const untick = (content: CardContentMap, kind: ContentKind, ids: Code[]) => {
   content[`${kind}_id`] = content[`${kind}_id`].filter((tick) => !ticks.includes(tick))
 }
 
-/** Groups go with all their items. The items can then be picked anew. */
+/** Removes entries, a group with all its items, so that the items can be picked again. */
 export function removeEntries(content: CardContentMap, kind: ContentKind, keys: string[]) {
   for (const key of keys) {
     const entry = content[kind][key]
@@ -148,7 +147,7 @@ export function removeEntries(content: CardContentMap, kind: ContentKind, keys: 
   }
 }
 
-/** Adds an item that isn't ticked; takes a ticked one away, with its whole group if it has one. */
+/** Adds an unticked item, or removes a ticked one together with its group. */
 export function toggleItem(content: CardContentMap, kind: ContentKind, item: CardContentEntry) {
   const [id] = idsOf(item) as [Code]
   const tick = tickOf(kind, id)
@@ -157,7 +156,7 @@ export function toggleItem(content: CardContentMap, kind: ContentKind, item: Car
     content[kind][`id_${id}`] = item
     return
   }
-  const holder = Object.entries(content[kind]).find(([, entry]) => idsOf(entry).some((member) => isSame(member, id)))
+  const holder = Object.entries(content[kind]).find(([, entry]) => idsOf(entry).some((member) => isCode(member, id)))
   if (holder) removeEntries(content, kind, [holder[0]])
   untick(content, kind, [id])
 }
@@ -169,7 +168,7 @@ export function mergeEntries(entries: Entries, keys: string[], groupno: string) 
   entries[`groupno_${groupno}`] = groupOf(members, groupno)
 }
 
-/** Makes each item of the groups an entry with the group's terms; other entries stay. */
+/** Splits groups into single entries, each with its group's terms. Other entries are left alone. */
 export function splitEntries(entries: Entries, keys: string[]) {
   for (const key of keys.filter(isGroup)) {
     const group = entries[key]!
@@ -181,5 +180,5 @@ export function splitEntries(entries: Entries, keys: string[]) {
   }
 }
 
-/** The first of the entries that is a group already. */
+/** Returns the first of these entries that is already a group. */
 export const findGroup = (entries: Entries, keys: string[]) => entries[keys.find(isGroup) ?? '']

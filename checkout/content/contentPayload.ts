@@ -1,10 +1,12 @@
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 import type { CardContentMap } from './cardContent'
 import { contentRows, type ContentKind } from './contentMap'
 
-/** A card or package that is sold, with the content that was changed for this sale, if it was. */
+/** A card or package being sold, with its content if that was edited for this sale. */
 export interface SoldContent {
   CardID: Code
+  /** The tier of a card. */
+  CardIdx?: number
   IsCustom: 0 | 1
   content?: CardContentMap
 }
@@ -22,15 +24,15 @@ const SERVICE_FIELDS = [
 ] as const
 
 const rowsOf = (sold: SoldContent[], kind: ContentKind) =>
-  sold.flatMap(({ CardID, IsCustom, content }) =>
-    contentRows(content?.[kind] ?? {}).map((row) => ({ ...row, CardID, IsCustom })),
+  sold.flatMap(({ content, ...product }) =>
+    contentRows(content?.[kind] ?? {}).map((row) => ({ ...row, ...product })),
   )
 
 type Lists<Row, Field extends string & keyof Row, Prefix extends string> = {
   [Name in Field as `${Prefix}${Name}`]: Row[Name][]
 }
 
-/** One list for each field, with an element for each row. */
+/** Turns rows into one array per field, as the backend expects them. */
 const lists = <Row, Field extends string & keyof Row, Prefix extends string>(
   rows: Row[],
   prefix: Prefix,
@@ -42,7 +44,7 @@ const lists = <Row, Field extends string & keyof Row, Prefix extends string>(
     Prefix
   >
 
-/** The content of all that is sold. One that nobody changed sends nothing, and the card or package keeps its own. */
+/** Returns the fields for edited content. Unedited cards and packages send none, so the backend uses their defaults. */
 export function contentFields(sold: SoldContent[]) {
   const services = rowsOf(sold, 'service')
   const goods = rowsOf(sold, 'goods')
@@ -53,5 +55,9 @@ export function contentFields(sold: SoldContent[]) {
     GoodsID: goods.map(({ id }) => id),
     ...lists(goods, 'Goods_', ['CardID', 'IsCustom', ...GOODS_FIELDS]),
     Goods_TimesID: [],
+    ...(sold.some(({ CardIdx }) => CardIdx !== undefined) && {
+      ...lists(services, 'Project_', ['CardIdx']),
+      ...lists(goods, 'Goods_', ['CardIdx']),
+    }),
   }
 }

@@ -1,20 +1,21 @@
 import { translate } from '@/core/language/language'
+import { isCode } from '@/core/values/codes'
+import type { TextKey } from '@/core/language/textKeys'
 import type { CardContentEntry, UseCount, UseCredit, UseTime } from './cardContent'
-import { isCode } from '../order/orderValue'
 
-// Each screen has texts of its own for the same things.
+// Each screen has its own text keys for the same labels.
 
 /** What an entry grants, in words. */
 export interface TermTexts {
-  unlimited: string
-  usable: string
-  noTimeLimit: string
-  /** After a number of days, weeks, months and years. */
-  within: [string, string, string, string]
-  atMost: string
-  atLeast: string
-  cashCommission: string
-  performance: string
+  unlimited: TextKey
+  usable: TextKey
+  noTimeLimit: TextKey
+  /** The texts for a validity in days, weeks, months and years. */
+  within: [TextKey, TextKey, TextKey, TextKey]
+  atMost: TextKey
+  atLeast: TextKey
+  cashCommission: TextKey
+  performance: TextKey
 }
 
 export const usesText = ({ NumberEnabled, value }: UseCount, texts: TermTexts) =>
@@ -33,7 +34,7 @@ function earned({ WorkCommission, WorkCommissionType }: UseCredit, texts: TermTe
   return `${kind ? `${translate(kind)} ` : ''}${WorkCommission}`
 }
 
-/** What somebody earns with a use: up to a number of uses, and after it if that differs. */
+/** Describes the commission per use: up to a number of uses, and beyond it if that differs. */
 export function creditText({ leWorkCommission: first, geWorkCommission: later }: CardContentEntry, texts: TermTexts) {
   if (!first) return ''
   const text = translate(texts.atMost, { count: first.LENumber }) + earned(first, texts)
@@ -42,15 +43,15 @@ export function creditText({ leWorkCommission: first, geWorkCommission: later }:
 }
 
 export interface EditorTexts {
-  service: string
-  goods: string
-  add: string
-  remove: string
-  removeQuestion: string
-  /** The lines of an entry. */
-  number: string
-  limit_day: string
-  workCommission: string
+  service: TextKey
+  goods: TextKey
+  add: TextKey
+  remove: TextKey
+  removeQuestion: TextKey
+  /** The labels of an entry's rows. */
+  number: TextKey
+  limit_day: TextKey
+  workCommission: TextKey
   terms: TermTexts
 }
 
@@ -108,11 +109,11 @@ export const SALE_EDITOR: EditorTexts = {
 }
 
 export interface PickerTexts {
-  service: string
-  goods: string
-  searchService: string
-  searchGoods: string
-  loading: string
+  service: TextKey
+  goods: TextKey
+  searchService: TextKey
+  searchGoods: TextKey
+  loading: TextKey
 }
 
 export const CATALOGUE_PICKER: PickerTexts = {

@@ -1,7 +1,8 @@
 import { reactive, watch } from 'vue'
 import { useLoaded } from '@/core/composables/useLoaded'
-import { pageParameters, sendEvent, useShellEvent } from '@/core/shell/shell'
+import { pageParameters, sendEvent } from '@/core/shell/shell'
 import { closeWindow } from '@/core/ui/windows'
+import { useBack } from '@/core/composables/useBack'
 import type { CardContentMap } from './cardContent'
 import type { OrderLine } from '../order/orderValue'
 
@@ -10,8 +11,8 @@ interface SoldLine {
   field: 'modifyDebitCard' | 'modifyTimes'
   load: (line: Partial<OrderLine>) => Promise<CardContentMap>
   notice: Parameters<typeof useLoaded>[1]
-  /** Carries the whole line back to the order. */
-  event: string
+  /** The event that sends the whole line back to the order. */
+  event: 'debitcard_content_modify' | 'times_content_modify'
 }
 
 /**
@@ -19,7 +20,7 @@ interface SoldLine {
  * is there, and after each change.
  */
 export function useSoldLine({ field, load: loadContent, notice, event }: SoldLine) {
-  const line = reactive({ ...pageParameters<OrderLine>() })
+  const line = reactive({ ...pageParameters('order_debitcard_add_content_modify') })
 
   const { failed, load } = useLoaded(async () => {
     const content = await loadContent(line)
@@ -27,7 +28,7 @@ export function useSoldLine({ field, load: loadContent, notice, event }: SoldLin
   }, notice)
 
   function handBack() {
-    if (line.IsLoader) sendEvent(event, { ...line, IsCustom: 1 })
+    if (line.IsLoader) sendEvent(event, { ...line, IsCustom: 1 } as OrderLine)
   }
   watch(line, handBack, { immediate: true })
   if (!line.IsLoader) void load()
@@ -36,9 +37,7 @@ export function useSoldLine({ field, load: loadContent, notice, event }: SoldLin
     handBack()
     void closeWindow()
   }
-  useShellEvent('keyback', leave, { interceptSwipeBack: true })
-  useShellEvent('navitembtn', (_, { type }) => type === 'left' && leave())
-  useShellEvent('swiperight', leave)
+  useBack(leave, { anySwipe: true })
 
   return { line, failed, load }
 }

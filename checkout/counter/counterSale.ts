@@ -1,7 +1,7 @@
 import type { Amount } from '@/core/values/money'
 import type { OrderPay, TipValue, UnsentSale } from '../order/orderValue'
 
-/** What the pay panel of a counter works on; its host does the sums. */
+/** The sale that a counter's pay panel edits. The page calculates the amounts. */
 export interface CounterSale extends TipValue, UnsentSale {
   pay: OrderPay
   /** The member, if the customer is one. */

@@ -10,10 +10,10 @@ export interface Discount {
   value: Amount
 }
 
-/** Where each type starts: with nothing taken off. */
+/** Returns the value of a discount type that takes nothing off. */
 export const noDiscount = (type: DiscountType) => (type === 1 ? 100 : 0)
 
-/** To the last digit: only what is shown is cut to cents. */
+/** Returns the discounted amount, not rounded to cents. */
 export const discounted = (base: Amount, { type, value }: Discount) =>
   type === 1
     ? readAmount(base).times(readAmount(value)).div(100)
@@ -22,7 +22,7 @@ export const discounted = (base: Amount, { type, value }: Discount) =>
 export const KEYS = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '.', '0', 'delete'] as const
 export type Key = (typeof KEYS)[number]
 
-/** What a key makes of the value. It never takes off more than everything. */
+/** Returns the value after a key press. The discount never exceeds the whole amount. */
 export function typeDiscount({ type, value }: Discount, key: Key, base: Amount) {
   const typed = String(value ?? '')
   if (key === 'delete') return typed.slice(0, -1) || String(noDiscount(type))

@@ -1,4 +1,4 @@
-import { $frame } from '@/core/backend/frame'
+import { booking } from '@/core/booking/booking'
 
 export interface PostedOrder {
   OrderPaperNO: string
@@ -7,5 +7,4 @@ export interface PostedOrder {
 }
 
 /** Goods sold at the counter. Each kind of counter has an order of its own shape. */
-export const postGoodsOrder = async (order: object) =>
-  (await $frame.postBusiness<PostedOrder>('APP_TradeGoodsOrderAdd_v2', order)).data
+export const goodsOrderBooking = (order: object) => booking<PostedOrder>('APP_TradeGoodsOrderAdd_v2', order)

@@ -4,6 +4,8 @@ import { effectScope, reactive } from 'vue'
 import { $pay } from '@/core/orders/pay'
 import { useCodePayment } from './useCodePayment'
 
+const TEXT = 'common.loading'
+
 beforeEach(() => {
   vi.useFakeTimers()
   vi.spyOn(console, 'error').mockImplementation(() => {})
@@ -27,13 +29,15 @@ function setUp() {
   const payment = effectScope().run(() =>
     useCodePayment({
       cart: () => cart,
+      isEmpty: () => !cart.length,
+      paidEarlier: (PaperNO) => events.push(`earlier ${PaperNO}`),
       post: async () => ({ OrderPaperNO: `S${++orders}`, OrderTag: 20 }),
       paid(PaperNO) {
         events.push(`paid ${PaperNO}`)
         cart.length = 0
       },
       notify: (_message, type) => type === 'fail' && events.push('fail'),
-      texts: { starting: '', confirming: '', paid: '', failed: '', expired: '' },
+      texts: { starting: TEXT, confirming: TEXT, paid: TEXT, failed: TEXT, expired: TEXT },
       watcher: {
         check: (_PaperNO, paid) =>
           new Promise((resolve) => {
@@ -74,6 +78,8 @@ it('charges the next code to the order that is still open, and a changed cart to
   cart.push('milk')
   void pay('d')
   await settle()
+  tell.answer(false)
+  await settle()
   tell.paid()
   expect(events).toEqual(['charge S1 a', 'fail', 'charge S1 c', 'fail', 'charge S2 d', 'paid S2'])
 })
@@ -88,6 +94,24 @@ it('goes on without an acquirer that does not answer, whose late word changes no
   await expect(asked).resolves.toBe(false)
   cart.splice(0, 1, 'the next customer’s coffee')
   tell.answer(true)
-  expect(events).toEqual(['charge S1 a', 'fail'])
+  expect(events).toEqual(['charge S1 a', 'fail', 'earlier S1'])
   expect(cart).toHaveLength(1)
+})
+
+it.each([
+  { cart: 'changed and changed back', steps: [['tea', 'tea'], ['tea']], told: ['paid S1'] },
+  { cart: 'changed', steps: [['tea', 'milk']], told: ['earlier S1', 'fail'] },
+  { cart: 'emptied and filled alike', steps: [[], ['tea']], told: ['earlier S1', 'fail'] },
+])('charges no second code when the open order is paid and the cart was $cart', async ({ steps, told }) => {
+  const { pay, cart, events, tell, payCodeing } = setUp()
+  void pay('a')
+  await settle()
+  tell.expired()
+  for (const step of steps) cart.splice(0, cart.length, ...step)
+  void pay('b')
+  await settle()
+  tell.answer(true)
+  await settle()
+  expect(events).toEqual(['charge S1 a', 'fail', ...told])
+  expect(payCodeing.value).toBe(false)
 })

@@ -1,12 +1,15 @@
 import { ref, watch } from 'vue'
 import { translate } from '@/core/language/language'
 import { $pay } from '@/core/orders/pay'
+import { alert } from '@/core/ui/dialogs'
 import { $toast } from '@/core/ui/toast'
-import { isCode } from '../order/orderValue'
+import { logFailure, reportFailure } from '@/core/ui/failures'
+import { isCode } from '@/core/values/codes'
+import type { TextKey } from '@/core/language/textKeys'
 import { usePaymentWatcher } from '../payment/paymentWatcher'
 import type { PostedOrder } from './goodsOrders'
 
-/** Asks the acquirer, and answers each payment once. */
+/** The part of `usePaymentWatcher` that is used here. */
 interface PaymentWatcher {
   check(PaperNO: string, paid: () => unknown): Promise<boolean>
   watch(
@@ -18,36 +21,45 @@ interface PaymentWatcher {
 
 interface Options {
   watcher?: PaymentWatcher
-  /** All that is sold. */
+  /** Returns what is being sold, and to whom, as plain data. */
   cart: () => unknown
+  isEmpty: () => boolean
+  /** Books the cart as an order that is still to be paid. */
   post: () => Promise<PostedOrder>
-  /** The cart is sold. */
+  /** The current cart is paid. */
   paid: (PaperNO: string) => void
+  /** An order of an earlier cart is paid, and the user is being told. The current cart is still to be paid. */
+  paidEarlier: (PaperNO: string) => void
   notify: (message: string, type: 'loading' | 'success' | 'fail') => void
   /** The keys of the texts. */
-  texts: Record<'starting' | 'confirming' | 'paid' | 'failed' | 'expired', string>
+  texts: Record<'starting' | 'confirming' | 'paid' | 'failed' | 'expired', TextKey>
 }
 
 const EVERY = 1000
 const LIMIT = 30
-/** An acquirer that does not answer must not keep the customer waiting. */
+/** How long to wait for the status of an open order before going on without it, in milliseconds. */
 const PATIENCE = 5000
 
 /** Charges a whole cart to the code that the customer shows. */
-export function useCodePayment({ watcher = usePaymentWatcher(), cart, post, paid, notify, texts }: Options) {
+export function useCodePayment(options: Options) {
+  const { watcher = usePaymentWatcher(), cart, isEmpty, post, paid, paidEarlier, notify, texts } = options
   /** A payment is under way: the cart has to stay as it is. */
   const payCodeing = ref(false)
   let payments = 0
 
-  /** Of the cart. */
-  let changes = 0
-  watch(cart, () => changes++, { deep: true, flush: 'sync' })
+  /**
+   * The last order that may still get paid, because the customer is typing a password or an answer was lost. `content`
+   * is the cart that it was posted for, until that cart is emptied or paid in another way.
+   */
+  let openOrder: { PaperNO: string; content?: string } | undefined
 
-  /** What was posted last, and after how many changes. */
-  let posted: { PaperNO: string; changes: number } | undefined
+  const contentOfCart = () => JSON.stringify(cart())
+  const orderOfCart = () => (openOrder?.content === contentOfCart() ? openOrder.PaperNO : undefined)
 
-  /** The order of this cart that may still be paid: the customer types a password, or an answer was lost. */
-  const findOpenOrder = () => (posted?.changes === changes ? posted.PaperNO : undefined)
+  function detachOrder() {
+    if (openOrder) openOrder.content = undefined
+  }
+  watch(isEmpty, (empty) => empty && detachOrder(), { flush: 'sync' })
 
   function end(outcome: 'paid' | 'failed' | 'expired') {
     payCodeing.value = false
@@ -55,14 +67,31 @@ export function useCodePayment({ watcher = usePaymentWatcher(), cart, post, paid
   }
 
   function finish(PaperNO: string) {
+    openOrder = undefined
     end('paid')
     paid(PaperNO)
   }
 
-  /** Whether the customer has paid for this cart after all; then it is done. Without an answer she has not. */
-  async function isPaidAfterAll(order: string) {
-    // The answer may come so late that another customer's goods are in the cart.
-    const answer = watcher.check(order, () => findOpenOrder() === order && finish(order)).catch(() => false)
+  /** The answer may come so late that the cart has changed, or holds another customer's goods. */
+  function takePayment(PaperNO: string) {
+    if (PaperNO === orderOfCart()) return finish(PaperNO)
+    if (PaperNO === openOrder?.PaperNO) openOrder = undefined
+    paidEarlier(PaperNO)
+    alert({ msg: translate('booking.paidEarlier', { number: PaperNO }) }).catch(reportFailure)
+  }
+
+  /** Returns whether the open order turns out to be paid. A failed or slow request counts as not paid. */
+  async function isOpenOrderPaid() {
+    const order = openOrder
+    if (!order) return false
+    const answer = watcher
+      .check(order.PaperNO, () => takePayment(order.PaperNO))
+      .then((isPaid) => {
+        // Its customer has left or paid otherwise, so stop asking about it at every sale.
+        if (openOrder === order && !order.content) openOrder = undefined
+        return isPaid
+      })
+      .catch(() => false)
     return Promise.race([answer, new Promise<boolean>((resolve) => setTimeout(resolve, PATIENCE, false))])
   }
 
@@ -80,13 +109,18 @@ export function useCodePayment({ watcher = usePaymentWatcher(), cart, post, paid
   }
 
   async function charge(code: string) {
-    let order = findOpenOrder()
-    if (order && (await isPaidAfterAll(order))) return
+    const isPaid = await isOpenOrderPaid()
+    if (!payCodeing.value) return // this cart was paid
+    if (isPaid) {
+      payCodeing.value = false
+      return notify(translate('booking.notCharged'), 'fail')
+    }
+    let order = orderOfCart()
     if (!order) {
-      const changesBefore = changes
+      const content = contentOfCart()
       const { OrderPaperNO, OrderTag } = await post()
       if (isCode(OrderTag, 0)) return finish(OrderPaperNO)
-      posted = { PaperNO: OrderPaperNO, changes: changesBefore }
+      openOrder = { PaperNO: OrderPaperNO, content }
       order = OrderPaperNO
     }
     await collect(order, code)
@@ -100,24 +134,30 @@ export function useCodePayment({ watcher = usePaymentWatcher(), cart, post, paid
     try {
       await charge(code)
     } catch (error) {
-      console.error('Failed to charge a customer:', error) // the HTTP client has told the user
+      logFailure(error)
       if (thisPayment !== payments || !payCodeing.value) return
       watcher.stop()
       end('failed')
     }
   }
 
-  /** To be asked before the cart is paid in another way. */
+  /** Call this on the way to another kind of payment. If it returns `true`, the user has been told of a payment. */
   async function isPaidAlready() {
-    const order = findOpenOrder()
-    if (!order) return false
+    if (!openOrder) return false
     const clearToast = $toast.loading(translate('common.loading'), { blocksTaps: true })
     try {
-      return await isPaidAfterAll(order)
+      return await isOpenOrderPaid()
     } finally {
       clearToast()
     }
   }
 
-  return { payCodeing, pay, isPaidAlready }
+  /** Call this right before posting the cart with another kind of payment, and post only if it returns `true`. */
+  async function mayPayOtherwise() {
+    if ((await isPaidAlready()) || isEmpty()) return false
+    detachOrder()
+    return true
+  }
+
+  return { payCodeing, pay, isPaidAlready, mayPayOtherwise }
 }

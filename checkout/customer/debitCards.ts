@@ -1,6 +1,6 @@
 import { $frame } from '@/core/backend/frame'
 import type { Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 
 /** A stored-value card of a member. */
 export interface DebitCard {
@@ -8,7 +8,7 @@ export interface DebitCard {
   /** The card's tier. */
   Idx: Code
   CardDesc: string
-  /** What is left on it. */
+  /** The remaining balance. */
   Amount: Amount
 }
 

@@ -1,6 +1,6 @@
 import { openWin } from '@/core/ui/windows'
 
-/** Lets the user choose a member, or add one: `select_member` or `addMemberAfter` tells who it is. */
+/** Opens the member picker. The result arrives as `select_member`, or as `addMemberAfter` for a new member. */
 export const openMemberPicker = () =>
   openWin({
     name: 'cutsom_member_select_plus',

@@ -1,14 +1,15 @@
-import type { Code } from '@/core/backend/session'
-import { isCode, type Station } from '../order/orderValue'
+import { isCode, type Code } from '@/core/values/codes'
+import type { TextKey } from '@/core/language/textKeys'
+import type { Station } from '../order/orderValue'
 
-export const STATION_NAMES: Record<Station, string> = {
+export const STATION_NAMES: Record<Station, TextKey> = {
   1: 'order.confirm.seniorTechnician',
   2: 'order.confirm.intermediateTechnician',
   3: 'order.confirm.juniorTechnician',
 }
 
-/** What is paid in cash, and what counts as performance. */
-const NAMES: Record<string, [cash: string, performance: string]> = {
+/** Each commission has one label when it is paid in cash and another when it counts as performance. */
+const NAMES: Record<string, [cash: TextKey, performance: TextKey]> = {
   saleCommission: ['order.cashCommission', 'order.salesPerformance'],
   workCommission: ['order.cashCommission', 'order.laborPerformance'],
   assignWorkCommission: ['order.confirm.assignedCashCommission', 'order.assignedLaborPerformance'],
@@ -19,5 +20,5 @@ const NAMES: Record<string, [cash: string, performance: string]> = {
 /** The text key for a `CommissionField`: what a line earns, in all or for one employee. */
 export function commissionName(field: string, type: Code | undefined) {
   const [cash, performance] = NAMES[field.replace(/\d$/, '')]!
-  return isCode(type, 1) || isCode(type, 2) ? cash : performance
+  return isCode(type, 1, 2) ? cash : performance
 }

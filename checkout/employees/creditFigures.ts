@@ -35,7 +35,7 @@ const word = (type: number | undefined, commission: CreditName, performance: Cre
 
 const isSet = (amount: Amount) => !readAmount(amount).isZero()
 
-/** The figures of a credit as far as there are any, in the order of display. */
+/** Returns the figures that a credit has, in display order. */
 export function creditFigures(credit: EmployeeCredit): Array<{ label: CreditName; amount: Amount }> {
   const { IsAssign, TipAmount } = credit
   const figures: Array<[CreditName, Amount]> = [

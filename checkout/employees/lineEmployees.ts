@@ -1,10 +1,10 @@
 import type { EmployeeRow } from '@/controls/employees/employees'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 import { employeeKey, readEmployeeKey, type LineEmployee, type LineEmployees, type Station } from '../order/orderValue'
 
 type Person = Pick<EmployeeRow, 'EmployeeID' | 'UserName'>
 
-/** Somebody newly credited; the shares come with the next computation. */
+/** Creates a credit without shares; the next calculation fills them in. */
 const credit = ({ UserName }: Person, station?: Station): LineEmployee => ({
   name: UserName,
   employeeType: station ?? '1',
@@ -20,8 +20,8 @@ export const creditedAt = (employees: LineEmployees, station?: Station) =>
     : Object.keys(employees)
 
 /**
- * Credits a line, or one station of it, to those who are ticked: each of them anew. One who is not on the list, for she
- * has left or works elsewhere, stays as she is.
+ * Gives each ticked employee a fresh credit on a line or one of its stations. A credited employee who is not on the
+ * list, having left or moved to another store, is kept unchanged.
  */
 export function creditTicked(employees: LineEmployees, ticked: Code[], list: Person[], station?: Station) {
   const people = new Map(list.map((person) => [String(person.EmployeeID), person]))
@@ -34,7 +34,7 @@ export function creditTicked(employees: LineEmployees, ticked: Code[], list: Per
   return Object.fromEntries([...others, ...credited])
 }
 
-/** Credits somebody at a station, or takes that back; everybody else stays as they are. */
+/** Adds or removes one employee at a station and leaves the others unchanged. */
 export function toggleCredit(employees: LineEmployees, person: Person, station: Station) {
   const key = employeeKey(person.EmployeeID, station)
   const { [key]: credited, ...others } = employees

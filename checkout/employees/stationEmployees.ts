@@ -1,14 +1,15 @@
 import type { EmployeeRow } from '@/controls/employees/employees'
 import { $frame } from '@/core/backend/frame'
-import { $session, type Code } from '@/core/backend/session'
+import { currentSession } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 import type { Station } from '../order/orderValue'
 
-/** With 1 for each station that the employee works at. */
+/** An employee with a flag per station, which is 1 if they work there. */
 export type StationEmployee = EmployeeRow & Record<`WorkStation${Station}`, Code>
 
 /** The current store's employees at one station, or at any. */
 export async function listStationEmployees(station?: Station) {
-  const { storeID: StoreID } = await $session.getSession()
+  const { storeID: StoreID } = currentSession()
   const parameters = { WorkStation: station ?? -1, StoreID }
   return (await $frame.getStdQueryData<StationEmployee>('App_V2EmployeeWorkStation', parameters)).StdQuery
 }

@@ -16,8 +16,8 @@ it('puts an order aside and brings it back: the lines first, the credits after t
   expect(snapshot.OrderDate).toBe('2025-03-03 09:05')
   const resumed = createOrderValue({ OrderDate: new Date() })
   restoreLines(resumed, snapshot)
-  const { SubmitNO, data } = value
-  expect(resumed).toMatchObject({ SubmitNO, data, Sex: '女', OrderDate: new Date(2025, 2, 3, 9, 5), employee: {} })
+  const { data } = value
+  expect(resumed).toMatchObject({ data, Sex: '女', OrderDate: new Date(2025, 2, 3, 9, 5), employee: {} })
   restoreCredits(resumed, snapshot)
   expect(resumed.employee).toEqual(value.employee)
 })

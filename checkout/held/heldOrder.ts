@@ -1,16 +1,16 @@
 import { dayjs } from '@/core/values/dates'
 import { writeEscapedJson } from '@/core/values/percentEscape'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 import type { OrderConfirmValue } from '../order/orderValue'
 
-/** What is kept of an order that is put aside. */
+/** The part of an order that is saved when it is held. */
 export type HeldOrderSnapshot = Pick<
   OrderConfirmValue,
   'Sex' | 'data_service_qty' | 'data' | 'employee' | 'data_pay' | 'commission'
 > & {
-  /** To the minute, in the phone's time. */
+  /** To the minute, in the store's time. */
   OrderDate: string
-  /** Not every kind of till gives one. */
+  /** Only if the sale was submitted and got no answer, so that it is not booked again after resuming. */
   SubmitNO?: string
 }
 
@@ -22,15 +22,15 @@ interface HeldOrderOwner {
   StoreID: Code
   /** The number that the user gives the order. */
   ServicePaperNO: string
-  /** The order's own number, once it has been put aside before. */
+  /** The backend's order number, if the order has been held before. */
   PaperNO?: Code
   Type: HeldOrderType
   CardID?: Code
   CardIdx?: Code
 }
 
-export function heldOrderRecord(value: OrderConfirmValue, owner: HeldOrderOwner) {
-  const { SubmitNO, Sex, data_service_qty, data, OrderDate, employee, data_pay, commission } = value
+export function heldOrderRecord(value: OrderConfirmValue, owner: HeldOrderOwner, SubmitNO?: string) {
+  const { Sex, data_service_qty, data, OrderDate, employee, data_pay, commission } = value
   const snapshot: HeldOrderSnapshot = {
     SubmitNO,
     Sex,
@@ -55,13 +55,13 @@ export function heldOrderRecord(value: OrderConfirmValue, owner: HeldOrderOwner)
   }
 }
 
-/** The first step back. The page then works out its totals and commissions for these lines. */
+/** First step of resuming: restores the lines. The page then calculates their totals and commissions. */
 export function restoreLines(value: OrderConfirmValue, snapshot: HeldOrderSnapshot) {
-  const { SubmitNO = value.SubmitNO, Sex, OrderDate, data_service_qty, data, data_pay } = snapshot
-  Object.assign(value, { SubmitNO, Sex, OrderDate: dayjs(OrderDate).toDate(), data_service_qty, data, data_pay })
+  const { Sex, OrderDate, data_service_qty, data, data_pay } = snapshot
+  Object.assign(value, { Sex, OrderDate: dayjs(OrderDate).toDate(), data_service_qty, data, data_pay })
 }
 
-/** The second step, after the page's own: what was credited when the order was put aside stands. */
+/** Second step of resuming: replaces the page's calculated commissions with the saved ones. */
 export function restoreCredits(value: OrderConfirmValue, { employee, commission }: HeldOrderSnapshot) {
   Object.assign(value, { employee, commission })
 }

@@ -1,5 +1,5 @@
 import { $frame } from '@/core/backend/frame'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 import type { heldOrderRecord, HeldOrderSnapshot } from './heldOrder'
 
 /** An order that waits to be continued. */
@@ -9,7 +9,7 @@ export interface HeldOrder {
   ServicePaperNO: string
   /** The snapshot, as text. */
   JSON: string
-  /** Empty for a walk-in, as the card when none is to pay. */
+  /** Empty for a walk-in customer. The card is likewise empty if no card pays. */
   MemberID: Code
   UserName: string
   Mobile: string
@@ -18,9 +18,10 @@ export interface HeldOrder {
   CreateDate: string
 }
 
-/** What a sale page is opened with. A cart that comes from another sale page may never have been put aside. */
+/** The parameter that a sale page resumes from. A cart passed on by another sale page may never have been held. */
 export type ResumedOrder = Partial<Omit<HeldOrder, 'MemberID'>> & {
   MemberID?: Code | null
+  Type?: Code
   JSONData: HeldOrderSnapshot
 }
 

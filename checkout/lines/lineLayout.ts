@@ -1,4 +1,5 @@
-import { isCode, type LineEditor, type LineType, type OrderConfirmValue, type OrderLine } from '../order/orderValue'
+import { isCode } from '@/core/values/codes'
+import type { LineEditor, LineType, OrderConfirmValue, OrderLine } from '../order/orderValue'
 
 export type LineField =
   | 'firstPrice'
@@ -18,9 +19,9 @@ type Marked = Partial<Record<LineField, boolean>>
 
 /** How a list shows a line. */
 export interface LineLayout {
-  /** Below the name, in this order. A field that can be changed has an editor. */
+  /** The fields below the line's name, in display order. An editable field names its editor. */
   fields: { field: LineField; editor?: LineEditor }[]
-  /** What a card or package contains may be changed for this sale. */
+  /** Whether the content of the card or package may be edited for this sale. */
   isContentOpen: boolean
 }
 
@@ -48,11 +49,11 @@ const EDITORS: Partial<Record<LineField, LineEditor>> = {
   memo: 'OrderConfirmMemo',
 }
 
-/** The fields with their editors, but for those that are fixed. */
+/** Pairs each field with its editor; fixed fields get none. */
 export const openFields = (fields: LineField[], fixed: Marked) =>
   fields.map((field) => ({ field, editor: fixed[field] ? undefined : EDITORS[field] }))
 
-/** These are sold as the catalogue has them. */
+/** The price of these line types can't be changed. */
 const FIXED_PRICE: LineType[] = ['debitcard', 'times']
 const COUNTED: LineType[] = ['goods', 'package_service', 'package_goods', 'times_service', 'times_goods']
 

@@ -1,7 +1,8 @@
+import type { TextKey } from '@/core/language/textKeys'
 import type { LineType } from '../order/orderValue'
 import type { LineField } from './lineLayout'
 
-export const NAMES: Record<LineType, string> = {
+export const NAMES: Record<LineType, TextKey> = {
   service: 'order.confirm.serviceName',
   package_service: 'order.confirm.serviceName',
   give_service: 'order.confirm.serviceName',
@@ -15,7 +16,7 @@ export const NAMES: Record<LineType, string> = {
   debitcard_consume_times: 'order.confirm.timesCardName',
 }
 
-const LABELS: Record<LineField, string> = {
+const LABELS: Record<LineField, TextKey> = {
   firstPrice: 'order.confirm.useTrialPrice',
   gradePrice: 'order.confirm.memberPrice',
   price: 'order.confirm.unitPrice',
@@ -30,7 +31,7 @@ const LABELS: Record<LineField, string> = {
   subtotal: 'order.confirm.subtotal',
 }
 
-export const HELP: Partial<Record<LineField, { text: string; duration?: number }>> = {
+export const HELP: Partial<Record<LineField, { text: TextKey; duration?: number }>> = {
   firstPrice: { text: 'order.confirm.trialPriceTip' },
   DMCode: { text: 'order.confirm.voucherScanTip', duration: 5000 },
   extracharge: { text: 'order.confirm.surchargeDiscountTip', duration: 5000 },

@@ -1,19 +1,19 @@
 import Decimal from 'decimal.js'
 import { readAmount } from '@/core/values/money'
-import {
-  isCode,
-  type CommissionField,
-  type LineCommission,
-  type LinePay,
-  type LineType,
-  type OrderConfirmValue,
-  type OrderLine,
+import { isCode } from '@/core/values/codes'
+import type {
+  CommissionField,
+  LineCommission,
+  LinePay,
+  LineType,
+  OrderConfirmValue,
+  OrderLine,
 } from '../order/orderValue'
 import { toCents } from '../order/totals'
 
-// The rules from before there were work stations and costs.
+// The older commission rules, without work stations and costs.
 
-const isPercentage = (type: unknown) => isCode(type, 2) || isCode(type, 4)
+const isPercentage = (type: unknown) => isCode(type, 2, 4)
 
 const SHARED: Partial<Record<LineType, CommissionField[]>> = {
   service: ['workCommission', 'assignWorkCommission', 'extWorkCommission'],

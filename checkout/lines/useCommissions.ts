@@ -2,14 +2,14 @@ import { computed, type ComputedRef } from 'vue'
 import type { OrderConfirmValue } from '../order/orderValue'
 
 /**
- * Shares anew what the lines of an order earn, also where shares were typed since. That runs at every key press, so
- * lines that are as the last run left them are passed over.
+ * Recalculates and splits the commissions of an order, overwriting typed shares. It runs on every key press, so it
+ * skips the lines that haven't changed since the last run.
  */
 export function useCommissions(order: () => OrderConfirmValue, calculate: (order: OrderConfirmValue) => void) {
   const states = new Map<string, ComputedRef<string>>()
   const settled = new Map<string, string>()
 
-  /** All that counts for what a line earns, and who gets it. */
+  /** Returns everything that affects a line's commission and its split. */
   function stateOf(key: string) {
     const state =
       states.get(key) ??

@@ -2,7 +2,7 @@ import { onBeforeUnmount, onMounted, ref, type Ref } from 'vue'
 
 const NEAR = '800px 0px'
 
-/** Becomes true when the user comes near an element, and stays so: most of a long list is never looked at. */
+/** Turns true once the element is near the viewport and stays true, so that long lists can render lazily. */
 export function useNearView(element: Readonly<Ref<Element | null>>, isFirst: boolean) {
   const isNear = ref(isFirst)
   const observer = new IntersectionObserver(
@@ -11,7 +11,7 @@ export function useNearView(element: Readonly<Ref<Element | null>>, isFirst: boo
       isNear.value = true
       observer.disconnect()
     },
-    // In a frame, the margin counts only around its own document.
+    // Inside an iframe, `rootMargin` only works if the root is the iframe's own document.
     { root: document, rootMargin: NEAR },
   )
   onMounted(() => element.value && !isNear.value && observer.observe(element.value))

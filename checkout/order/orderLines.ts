@@ -31,19 +31,21 @@ const RATED: Partial<Record<LineType, (keyof typeof EARNED)[]>> = {
   debitcard_consume_times: ['saleCommission'],
 }
 
-/** The rates of a record of the catalogue, of a card or of a package, as the line keeps them. */
+/** Copies the commission rates of a catalogue item, card or package into the form that a line keeps. */
 function ratesOf(type: LineType, item: object, isPaidByCard: boolean) {
   const rates = item as Record<string, string | number | undefined>
   const own: LineCommission = {}
   // The sale of a service was credited when the card was sold.
   const names = (RATED[type] ?? []).filter((name) => !(isPaidByCard && type === 'service' && name === 'saleCommission'))
-  // There, the rates have no second name.
+  // These records name their rates without the `Orig` prefix.
   const prefix = type === 'times_service' || type === 'debitcard_consume_times' ? '' : 'Orig'
   for (const name of names) {
     const Name = EARNED[name]
     for (const p of ['', ...STATIONS] as const) {
-      own[`${name}${p}`] = rates[`${Name}${p}`]
-      own[`orig${Name}${p}`] = rates[`${prefix}${Name}${p}`] ?? rates[`${Name}${p}`]
+      const amount = rates[`${Name}${p}`]
+      own[`${name}${p}`] = amount
+      // A sale by kind of employee is calculated from the amount, even if the backend also sends a rate.
+      own[`orig${Name}${p}`] = name === 'saleCommission' && p ? amount : (rates[`${prefix}${Name}${p}`] ?? amount)
       own[`${name}Type${p}`] = own[`orig${Name}Type${p}`] = rates[`${Name}Type${p}`]
     }
   }
@@ -72,12 +74,12 @@ function ratesOf(type: LineType, item: object, isPaidByCard: boolean) {
 interface Source {
   /** The record that was picked. */
   item: object
-  /** Who is signed in, and credited at first. */
+  /** The signed-in user, who is credited by default. */
   seller: Pick<Session, 'userID' | 'userName'>
   isPaidByCard?: boolean
 }
 
-/** Adds a line with all that belongs to it; one under the same key is replaced. */
+/** Adds a line with its payment, commission and employees, replacing any line with the same key. */
 export function addLine(
   value: OrderConfirmValue,
   key: string,
@@ -86,7 +88,7 @@ export function addLine(
 ) {
   const { type, price = 0 } = line
   const commission = ratesOf(type, item, isPaidByCard)
-  // Where work is shared by station, somebody has to say who works at which.
+  // If work is shared by station, there is no default employee: the user has to pick one for each station.
   const employees = isWorkedByStation(value, type)
     ? {}
     : { [employeeKey(seller.userID)]: { name: seller.userName, employeeType: '1', isAssign: false } }
@@ -101,14 +103,14 @@ export function removeLine(value: OrderConfirmValue, key: string) {
   for (const entries of [value.data, value.data_pay, value.commission, value.employee]) delete entries[key]
 }
 
-/** Counts one more of a service and gives the key for its line: each one has a line of its own. */
+/** Counts one more of a service and returns the key for its line. Each piece of a service is a separate line. */
 export function countService(value: OrderConfirmValue, RowID: string) {
   const count = (value.data_service_qty[RowID] ?? 0) + 1
   value.data_service_qty[RowID] = count
   return `${RowID}_${count}`
 }
 
-/** Takes the latest line of a service away again. Lines that were deleted in the list are still counted: passed over. */
+/** Removes the latest line of a service. The count still includes lines deleted in the list, so skip those. */
 export function uncountService(value: OrderConfirmValue, RowID: string) {
   let count = value.data_service_qty[RowID] ?? 0
   while (count > 1 && !value.data[`${RowID}_${count}`]) count--
@@ -117,12 +119,12 @@ export function uncountService(value: OrderConfirmValue, RowID: string) {
   else delete value.data_service_qty[RowID]
 }
 
-/** What may stay owing for a line: never more than one piece costs, nor than the line comes to. */
+/** Returns the most that may stay owing on a line: the price of one piece or the line's total, whichever is less. */
 export const mostOwed = (line: OrderLine) => Decimal.min(readAmount(line.price), amountOf({ ...line, arrear: 0 }))
 
 /**
- * After every change of a price, a quantity, a surcharge or a card's content: pulls the discount and what stays owing
- * back, so that the line does not fall below 0.
+ * Limits the discount and the arrears so that the line's amount can't fall below 0. Call it after every change of
+ * a price, a quantity, a surcharge or a card's content.
  */
 export function clampLine(line: OrderLine) {
   const price = readAmount(line.price)
@@ -131,7 +133,7 @@ export function clampLine(line: OrderLine) {
   if (readAmount(line.arrear).gt(limit)) line.arrear = limit.toNumber()
 }
 
-/** Turns the price of a first try, or of the member's grade, on or off. The price follows what is still on. */
+/** Turns the trial price or the member price on or off, and sets the line's price from the switches that are on. */
 export function switchPrice(line: OrderLine, name: 'isFirst' | 'isGrade', isOn: boolean) {
   line[name] = isOn
   const inUse = isOn ? name : (['isFirst', 'isGrade'] as const).find((other) => line[other])
@@ -140,11 +142,11 @@ export function switchPrice(line: OrderLine, name: 'isFirst' | 'isGrade', isOn: 
   clampLine(line)
 }
 
-/** The first line that nobody is credited for. */
+/** Returns the first line without an employee. */
 export const lineWithoutEmployee = ({ data, employee }: OrderConfirmValue) =>
   Object.entries(data).find(([key]) => !Object.keys(employee[key] ?? {}).length)?.[1]
 
-/** The first line with a discount that its notes do not explain in so many characters. */
+/** Returns the first discounted line whose note is shorter than `least` characters. */
 export const unexplainedDiscount = ({ data }: OrderConfirmValue, leastLength: Amount) =>
   Object.values(data).find(
     ({ extracharge, memo }) => readAmount(extracharge).lt(0) && readAmount(leastLength).gt((memo ?? '').length),

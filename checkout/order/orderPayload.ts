@@ -1,6 +1,6 @@
 import { dayjs } from '@/core/values/dates'
 import { readAmount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 import { isSoldByKind, isWorkedByStation, kindOf } from '../commission/commission'
 import {
   itemIDOf,
@@ -14,14 +14,14 @@ import {
 
 /** A line as it is sent. */
 export interface SentLine {
-  /** The place among all lines of the order, whatever their kind, from 1. Everything that belongs to the line names it. */
+  /** The line's position among all lines of the order, from 1. Credits, tips and content refer to the line by it. */
   orderIdx: number
   key: string
   itemID: string
   line: OrderLine
   cash: number
   consume: number
-  /** Both together. */
+  /** `cash` plus `consume`. */
   total: number
   own: LineCommission
   credits: SentCredit[]
@@ -68,8 +68,17 @@ function workOf(isByStation: boolean, own: LineCommission, key: string, entry: L
   } as const
 }
 
-/** The order's lines, numbered. Each tip goes to the first credit of its employee on its line. */
-export function sentLines(value: OrderConfirmValue): SentLine[] {
+/** Gifts and package uses name their item themselves, and a card's key is its id and its tier. */
+function sentItemID(key: string, { type, contentID }: OrderLine) {
+  if (contentID !== undefined) return String(contentID)
+  return type === 'debitcard' ? key.replace(/_[^_]*$/, '') : itemIDOf(key)
+}
+
+/**
+ * The order's lines, numbered. Each tip goes to the first credit of its employee on its line. A till whose line keys
+ * have another form passes `idOf`.
+ */
+export function sentLines(value: OrderConfirmValue, idOf = sentItemID): SentLine[] {
   const tips = new Map<string, LineTip>()
   for (const tip of value.EmployeeTipDetails ?? []) tips.set(`${tip.orderIdx} ${tip.employeeId}`, tip)
   const takeTip = (orderIdx: number, EmployeeID: string) => {
@@ -81,7 +90,7 @@ export function sentLines(value: OrderConfirmValue): SentLine[] {
 
   return Object.entries(value.data).map(([key, line], index) => {
     const orderIdx = index + 1
-    const itemID = itemIDOf(key)
+    const itemID = idOf(key, line)
     const pay = value.data_pay[key]
     const own = value.commission[key] ?? {}
     const credits = Object.entries(value.employee[key] ?? {}).map(([employeeKey, entry]): SentCredit => {
@@ -113,13 +122,13 @@ export function sentLines(value: OrderConfirmValue): SentLine[] {
   })
 }
 
-/** One list for each field, with an element for each row; lists without rows are sent empty. */
+/** Turns rows into one array per field. Without rows, the arrays are sent empty. */
 export function columns<Row, Readers extends Record<string, (row: Row) => unknown>>(rows: Row[], readers: Readers) {
   const lists = Object.entries(readers).map(([field, read]) => [field, rows.map((row) => read(row))])
   return Object.fromEntries(lists) as { [Field in keyof Readers]: ReturnType<Readers[Field]>[] }
 }
 
-/** What all sales of services send of them. */
+/** Returns the service fields that every kind of sale posts. */
 export function serviceFields(lines: SentLine[]) {
   const services = lines.filter(({ line }) => line.type === 'service')
   return {
@@ -154,7 +163,7 @@ export function serviceFields(lines: SentLine[]) {
   }
 }
 
-/** What all sales of goods send of them. */
+/** Returns the goods fields that every kind of sale posts. */
 export function goodsFields(lines: SentLine[]) {
   const goods = lines.filter(({ line }) => line.type === 'goods')
   return {

@@ -1,7 +1,6 @@
 import type { Amount } from '@/core/values/money'
 import type { OWN_PAY_CODES } from '@/core/orders/payCodes'
-import { uuid } from '@/core/values/records'
-import type { Code } from '@/core/backend/session'
+import { isCode, type Code } from '@/core/values/codes'
 import type { CardContentMap } from '../content/cardContent'
 
 /** What a line sells or uses up. */
@@ -27,24 +26,24 @@ export type LineType =
 export const STATIONS = [1, 2, 3] as const
 export type Station = (typeof STATIONS)[number]
 
-/** Amounts are numbers, or texts while somebody types: read them with `readAmount`. Flags are 1 or 0, as `Code`. */
+/** Amounts are numbers, or strings while being typed: read them with `readAmount`. Flags are 1 or 0, as `Code`. */
 export interface OrderLine {
   type: LineType
   desc: string
   qty: Amount
-  /** For one piece; on a card line what is topped up. */
+  /** The unit price; on a card line, the top-up amount. */
   price: Amount
   /** The price that comes back when a price switch is turned off. */
   price_copy?: Amount
   /** Without any discount. */
   origPrice?: Amount
-  /** The price of a first try, and whether it is in use. */
+  /** The trial price, and whether it is in use. */
   firstPrice?: Amount
   isFirst?: boolean
   /** The price of the member's grade, and whether it is in use. */
   gradePrice?: Amount
   isGrade?: boolean
-  /** For the whole line; a discount is below 0. */
+  /** The surcharge for the whole line; a discount is negative. */
   extracharge?: Amount
   /** What the customer will owe. */
   arrear?: Amount
@@ -60,7 +59,7 @@ export interface OrderLine {
   pet?: Code[]
   /** The code of a platform's voucher. */
   DMCode?: string
-  /** What comes on top of a top-up. */
+  /** The bonus that is added to a top-up. */
   giveAmount?: Amount
   modifyDebitCard?: CardContentMap
   modifyTimes?: CardContentMap
@@ -74,14 +73,14 @@ export interface OrderLine {
   paperno?: Code
   groupno?: Code
   contentID?: Code
-  /** 0: only `Number` uses are left. */
+  /** If 0, the uses are limited and `Number` of them are left. */
   NumberEnabled?: Code
   Number?: Amount
 }
 
 /** How a line is paid. */
 export interface LinePay {
-  /** In money, whatever the way. */
+  /** The part paid in money, by any payment method. */
   cash: Amount
   /** From the balance of a card. */
   consume: Amount
@@ -145,7 +144,7 @@ export type LineEmployee = { [Field in CommissionField]?: Amount } & {
   saleCommissionType?: Code
 }
 
-/** By employee key: `employeeKey` makes one, `readEmployeeKey` reads it. */
+/** Keyed by `employeeKey`; `readEmployeeKey` takes a key apart. */
 export type LineEmployees = Record<string, LineEmployee>
 
 export type OwnPayCode = (typeof OWN_PAY_CODES)[number]
@@ -162,8 +161,6 @@ export type OrderPay = { [Code in OwnPayCode]?: Amount } & {
 
 /** What sales of every kind have. */
 export interface UnsentSale {
-  /** Kept until the sale has succeeded: the backend books a number once, however often it arrives. */
-  SubmitNO: string
   pay: OrderPay
 }
 
@@ -227,7 +224,7 @@ export interface OrderConfirmValue extends TipValue, UnsentSale {
 
   // The merchant's settings, as they come with the sale's data.
   ModifyOrderDate: Code
-  /** 0: what is due is put into cash, else into the QR payment. */
+  /** The default payment method: cash if 0, otherwise the QR payment. */
   DefaultPayType: Code
   ModifyGoodsServiceDebitTimesPrice: Code
   /** 1: one work commission for a line, 2: one for each station. */
@@ -256,7 +253,6 @@ export interface OrderConfirmValue extends TipValue, UnsentSale {
 export const createOrderValue = (
   given: Pick<OrderConfirmValue, 'OrderDate'> & Partial<OrderConfirmValue>,
 ): OrderConfirmValue => ({
-  SubmitNO: uuid(),
   data: {},
   data_pay: {},
   commission: {},
@@ -285,10 +281,7 @@ export const createOrderValue = (
   ...given,
 })
 
-/** Codes and flags come as numbers or as texts. */
-export const isCode = (value: unknown, code: number) => String(value) === String(code)
-
-/** The item of the catalogue that a line sells. The key is its kind, `_` and its id, and perhaps more; or the id alone. */
+/** Returns the catalogue id in a line key. A key is `kind_id`, sometimes with a suffix, or the id alone. */
 export const itemIDOf = (lineKey: string) => lineKey.split('_')[1] ?? lineKey
 
 /** One person may stand on a line once for each station. */
@@ -297,5 +290,5 @@ export const employeeKey = (EmployeeID: Code, station?: Station) =>
 
 export function readEmployeeKey(key: string) {
   const [EmployeeID = '', suffix] = key.split('_WorkStation')
-  return { EmployeeID, station: STATIONS.find((station) => String(station) === suffix) }
+  return { EmployeeID, station: STATIONS.find((station) => isCode(station, suffix)) }
 }

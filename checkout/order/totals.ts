@@ -1,15 +1,16 @@
 import Decimal from 'decimal.js'
 import { readAmount, type Amount } from '@/core/values/money'
-import { isCode, type LinePay, type OrderConfirmValue, type OrderLine } from './orderValue'
+import { isCode } from '@/core/values/codes'
+import type { LinePay, OrderConfirmValue, OrderLine } from './orderValue'
 
-/** Rounded to cents, halves up: the one place where the money of an order is cut. */
+/** Rounds to cents, halves up. This is the only place where an order's money is rounded. */
 export const toCents = (value: Amount) => readAmount(value).toDecimalPlaces(2, Decimal.ROUND_HALF_UP)
 
 export const sumOf = (values: Amount[]) => Decimal.sum(0, ...values.map(readAmount))
 
 type Parts = Pick<OrderLine, 'price' | 'qty' | 'extracharge' | 'arrear'>
 
-/** What a line costs now, without what stays owing; never below 0, also while its fields are being typed. */
+/** Returns what is due for a line now, without its arrears. It is never negative, even for half-typed fields. */
 export function amountOf({ price, qty, extracharge, arrear }: Parts) {
   const amount = readAmount(price).times(readAmount(qty)).plus(readAmount(extracharge)).minus(readAmount(arrear))
   return toCents(Decimal.max(0, amount))
@@ -19,23 +20,25 @@ export function amountOf({ price, qty, extracharge, arrear }: Parts) {
 export interface CardTerms {
   /** The balance before this order. */
   Amount: Amount
-  /** The card's prices hold while the balance covers this per cent of a line; 0: always. */
+  /** The card's discount applies only while its balance covers this percentage of a line; 0 means always. */
   DebitCardConsumeCalcPercent?: Amount
   /** 1: the card's discount counts for surcharges too. */
   DebitCardConsumeExtrachargeDiscount?: unknown
 }
 
-/** What the card charges for a line, and by which factor. */
+/** Returns what the card charges for a line, and the discount factor that was used. */
 function chargeOf(line: OrderLine, balance: Decimal, terms: CardTerms) {
   const share = readAmount(terms.DebitCardConsumeCalcPercent).times(0.01)
   const fullPrice = readAmount(line.price).times(readAmount(line.qty)).plus(readAmount(line.extracharge))
   const isTooLow = share.gt(0) && balance.lt(fullPrice.times(share))
-  // A discount of 0 per cent is one that nobody entered.
+  // A discount of 0 per cent means that none was entered.
   const discount = isCode(line.discountType, 1) && !isTooLow ? readAmount(line.discount).times(0.01) : new Decimal(1)
   const factor = discount.isZero() ? new Decimal(1) : discount
   const withSurcharge = isCode(terms.DebitCardConsumeExtrachargeDiscount, 1)
+  // A trial, member or voucher price is not the card's discount, so it stays.
+  const isCardPrice = !line.isFirst && !line.isGrade && !line.DMCode
   const amount = amountOf({
-    price: isTooLow && readAmount(line.origPrice).gt(0) ? line.origPrice : line.price,
+    price: isTooLow && isCardPrice && readAmount(line.origPrice).gt(0) ? line.origPrice : line.price,
     qty: line.qty,
     extracharge: readAmount(line.extracharge).times(withSurcharge ? factor : 1),
   })
@@ -43,8 +46,8 @@ function chargeOf(line: OrderLine, balance: Decimal, terms: CardTerms) {
 }
 
 /**
- * Works out how each line is paid, and what is due: all in money, or from the card as far as its balance goes, from the
- * first line on. The tip is always part of what is due. How that is split is another matter.
+ * Calculates how each line is paid and what is due. A card pays from the first line on until its balance runs out; the
+ * rest is due in money, as is the tip. Splitting that amount among payment methods is left to the caller.
  */
 export function calcTotals(value: OrderConfirmValue, card?: CardTerms) {
   let balance = readAmount(card?.Amount)

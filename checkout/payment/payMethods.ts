@@ -1,7 +1,7 @@
 import { $frame } from '@/core/backend/frame'
 import { payMethodsOf, type PayLabels } from './paySplit'
 
-/** The merchant's own ways to pay; nothing when the backend has no clear answer. */
+/** Returns the merchant's own payment methods, or `undefined` if the backend has no clear answer. */
 export async function listPayMethods() {
   const { StdQuery: rows } = await $frame.getStdQueryData<PayLabels>('PC_PayDesc')
   return rows.length === 1 ? payMethodsOf(rows[0]!) : undefined

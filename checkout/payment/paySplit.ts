@@ -1,6 +1,7 @@
 import { readAmount } from '@/core/values/money'
 import { OWN_PAY_CODES } from '@/core/orders/payCodes'
-import { isCode, type OrderConfirmValue, type OrderPay, type OwnPayCode } from '../order/orderValue'
+import { isCode } from '@/core/values/codes'
+import type { OrderConfirmValue, OrderPay, OwnPayCode } from '../order/orderValue'
 import { sumOf } from '../order/totals'
 
 /** The merchant's names for its own ways to pay: `PayDesc1` belongs to `Pay1`, and so on. */
@@ -11,7 +12,7 @@ export interface PayMethod {
   label: string
 }
 
-/** Those that have a name, in the order of their numbers. */
+/** Returns the methods that have a name, ordered by number. */
 export const payMethodsOf = (labels: PayLabels): PayMethod[] =>
   OWN_PAY_CODES.map((code) => ({ code, label: labels[code.replace('Pay', 'PayDesc')] || '' })).filter(
     ({ label }) => label,
@@ -22,7 +23,7 @@ export function openPayMethods(pay: OrderPay, methods: PayMethod[]) {
   for (const { code } of methods) pay[code] ||= 0
 }
 
-/** Where the merchant wants the amount due to start. */
+/** Returns the field of the merchant's default payment method. */
 export const firstPayField = ({ DefaultPayType }: Pick<OrderConfirmValue, 'DefaultPayType'>) =>
   isCode(DefaultPayType, 0) ? 'xianjin' : 'qrcode'
 
@@ -44,16 +45,24 @@ export function takeQrInCash(pay: OrderPay, { onTop }: { onTop: boolean }) {
   pay.qrcode = 0
 }
 
-/** Whether the parts add up to what is due. */
-export const isPaidInFull = (pay: OrderPay) =>
-  sumOf([pay.xianjin, pay.qrcode, ...OWN_PAY_CODES.map((code) => pay[code])]).equals(readAmount(pay.amount))
+export interface PayOptions {
+  /** `false` for a post that takes only cash and QR payment. */
+  ownMethods?: boolean
+}
 
-/** How an order is paid, as it is sent: every method that has an amount goes under its own name. */
-export const payFields = (pay: OrderPay) => ({
+const ownCodesOf = (pay: OrderPay, { ownMethods = true }: PayOptions) =>
+  OWN_PAY_CODES.filter((code) => ownMethods && code in pay)
+
+/** Whether the parts add up to what is due. */
+export const isPaidInFull = (pay: OrderPay, options: PayOptions = {}) =>
+  sumOf([pay.xianjin, pay.qrcode, ...ownCodesOf(pay, options).map((code) => pay[code])]).equals(readAmount(pay.amount))
+
+/** Returns the payment fields of an order's post. Each method with an amount is sent under its own name. */
+export const payFields = (pay: OrderPay, options: PayOptions = {}) => ({
   Amount: readAmount(pay.amount).toNumber(),
   XianJin: readAmount(pay.xianjin).toNumber(),
   QRCode: readAmount(pay.qrcode).toNumber(),
   ...Object.fromEntries(
-    OWN_PAY_CODES.filter((code) => code in pay).map((code) => [code, readAmount(pay[code]).toNumber()]),
+    ownCodesOf(pay, options).map((code) => [code, readAmount(pay[code]).toNumber()]),
   ),
 })

@@ -46,6 +46,17 @@ it('acts on one payment once, however many answers tell of it', async () => {
   expect(events.at(-1)).toBe('S2 paid')
 })
 
+it('goes on watching an order when a late answer settles an earlier one', async () => {
+  const { check, watch, questions, events, note, reactions } = setUp()
+  void check('S1', note('S1 paid'))
+  watch('S2', { every: 1000, ...reactions })
+  questions[0]!.answer(true)
+  await seconds(1)
+  questions[1]!.answer(true)
+  await seconds(0)
+  expect(events).toEqual(['S1 paid', 'answered', 'paid'])
+})
+
 it('keeps asking after failures, few at a time while no answer comes', async () => {
   const { watch, questions, events, reactions } = setUp()
   vi.spyOn(console, 'error').mockImplementation(() => {})

@@ -1,5 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { $pay } from '@/core/orders/pay'
+import { reportFailure } from '@/core/ui/failures'
 
 type PaperNO = string | number
 
@@ -8,9 +9,9 @@ interface Watch {
   every: number
   /** How many questions are asked before `expired`; without it, as many as it takes. */
   limit?: number
-  /** Each question as it goes out, with their number so far. */
+  /** Called before each request, with the count so far. */
   asked?: (count: number) => void
-  /** Each answer, whatever it tells. */
+  /** Called for each answer, paid or not. */
   answered?: () => void
   paid: () => unknown
   expired?: () => void
@@ -20,29 +21,30 @@ interface Watch {
 const UNANSWERED_LIMIT = 3
 
 /**
- * Asks whether orders are paid, once or again and again. Questions overlap, and answers come late or never: the first
- * that tells of the payment settles the order, and whatever comes after it for the same number changes nothing.
+ * Asks whether orders are paid, once or by polling. Requests overlap, and answers come late or never. The first answer
+ * that says paid runs `paid`; later ones for the same order are ignored.
  */
 export function usePaymentWatcher(ask: (PaperNO: PaperNO) => Promise<{ paySuccess?: boolean }> = $pay.queryTag) {
   const settled = new Set<string>()
   let timer: number | undefined
+  let watched: string | undefined
   let unanswered = 0
 
   async function settle(PaperNO: PaperNO, paid: Watch['paid']) {
     if (settled.has(String(PaperNO))) return
     settled.add(String(PaperNO))
-    stop()
+    if (watched === String(PaperNO)) stop()
     await paid()
   }
 
-  /** One question. Answers whether the order is paid, once `paid` has done its work; rejects when nobody could tell. */
+  /** Asks once, and returns whether the order is paid, after `paid` has run. Rejects if the request fails. */
   async function check(PaperNO: PaperNO, paid: Watch['paid']) {
     const { paySuccess } = await ask(PaperNO)
     if (paySuccess) await settle(PaperNO, paid)
     return settled.has(String(PaperNO))
   }
 
-  /** Takes the place of the watch under way. A question that fails counts as one without a payment. */
+  /** Starts polling, and stops any earlier polling. A failed request counts as not paid. */
   function watch(PaperNO: PaperNO, { every, limit = Infinity, asked, answered, paid, expired }: Watch) {
     stop()
     let count = 0
@@ -56,6 +58,7 @@ export function usePaymentWatcher(ask: (PaperNO: PaperNO) => Promise<{ paySucces
       if (unanswered < UNANSWERED_LIMIT) void askAgain()
     }, every)
     timer = own
+    watched = String(PaperNO)
 
     async function askAgain() {
       unanswered++
@@ -65,7 +68,7 @@ export function usePaymentWatcher(ask: (PaperNO: PaperNO) => Promise<{ paySucces
         answered?.()
         if (paySuccess) await settle(PaperNO, paid)
       } catch (error) {
-        console.error('Failed to watch a payment:', error) // the HTTP client has told the user
+        reportFailure(error)
       }
     }
   }

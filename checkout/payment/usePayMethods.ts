@@ -6,7 +6,7 @@ import type { OrderPay } from '../order/orderValue'
 import { listPayMethods } from './payMethods'
 import { openPayMethods, takeQrInCash, type PayMethod } from './paySplit'
 
-/** What each form that splits a payment needs: the merchant's own methods, and QR payments only where there are any. */
+/** Loads the merchant's own methods for a payment form, and keeps the QR part at 0 where QR payment is not available. */
 export function usePayMethods(pay: () => OrderPay) {
   const methods = shallowRef<PayMethod[]>([])
   const isMainland = isChinaMerchant(readSession()?.registerCountry)

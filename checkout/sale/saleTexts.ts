@@ -1,28 +1,31 @@
 import { translate } from '@/core/language/language'
 import type { Amount } from '@/core/values/money'
+import type { TextGroup, TextKey, TextName } from '@/core/language/textKeys'
 
-/** What a kind of sale says: the keys of its texts. Without the text of a rule there is no such rule. */
+/** The text keys of one kind of sale. Leaving out an optional text turns its check off. */
 export interface SaleTexts {
-  next: string
-  submit: string
+  next: TextKey
+  submit: TextKey
   /** Before the amount due. */
-  receivable: string
+  receivable: TextKey
   /** Titles of the second and the third step. */
-  confirmOrder: string
-  payment: string
+  confirmOrder: TextKey
+  payment?: TextKey
   /** Nothing is picked. */
-  selectItem: string
-  discountRemark?: string
-  handlerRequired?: string
-  confirmClose: string
-  amountEqual: string
-  saving: string
-  orderTime: string
-  orderTimeFuture: string
+  selectItem: TextKey
+  discountRemark?: TextKey
+  handlerRequired?: TextKey
+  confirmClose: TextKey
+  amountEqual: TextKey
+  saving: TextKey
+  orderTime: TextKey
+  orderTimeFuture: TextKey
   /** The group that has the units of a time, from `year` to `minute`. */
-  units: string
+  units: {
+    [Group in TextGroup]: 'year' | 'month' | 'day' | 'hour' | 'minute' extends TextName<Group> ? Group : never
+  }[TextGroup]
 }
 
-/** The catalogues have several names for what a text is about. */
-export const sayOf = (text: string, name: string, count?: Amount) =>
+/** Translates a text about an item. The catalogues call that placeholder `name`, `item` or `itemName`. */
+export const sayOf = (text: TextKey, name: string, count?: Amount) =>
   translate(text, { name, item: name, itemName: name, count })

@@ -1,9 +1,9 @@
 import { $frame } from '@/core/backend/frame'
 import { $config } from '@/core/merchant/merchantConfig'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 import { findOrderTipChoiceConfig } from './tipRules'
 
-/** Saves the merchant's quick tips, and answers how the backend has them now; null when it has none. */
+/** Saves the merchant's quick tips and returns them as the backend now has them, or `null` if it has none. */
 export async function saveTipChoices(MerchantNO: Code, choices: { OrderTipChoise: string }) {
   await $frame.postBusiness('APP_OrderTipChoiseModify', { ...choices, MerchantNO }, false)
   $config.clearConfig()

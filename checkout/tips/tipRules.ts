@@ -1,7 +1,7 @@
 import Decimal from 'decimal.js'
 import { readAmount, type Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
 import { normalizeTipChoice, type TipChoice } from '@/core/merchant/tipChoices'
+import type { Code } from '@/core/values/codes'
 import type { EmployeeTip, LineTip, TipValue } from '../order/orderValue'
 import { sumOf, toCents } from '../order/totals'
 
@@ -14,7 +14,7 @@ export interface TipChoiceDraft {
 const isSame = (a: TipChoice, b: TipChoice) =>
   a.SaleCommissionType === b.SaleCommissionType && a.SaleCommission === b.SaleCommission
 
-/** The text that the merchant's settings keep: valid choices only, each once, amounts before percentages. */
+/** Serializes the choices for the merchant's settings: valid ones only, each once, amounts before percentages. */
 export function serializeTipChoices(choices: TipChoiceDraft[]) {
   const valid = choices.map(normalizeTipChoice).filter((choice) => choice !== null)
   return valid
@@ -28,7 +28,7 @@ export const buildTipChoicePayload = (choices: TipChoiceDraft[], added?: TipChoi
   OrderTipChoise: serializeTipChoices(added ? [...choices, added] : choices),
 })
 
-/** What is wrong with a new choice; the empty text when nothing is. */
+/** Returns what is wrong with a new choice, or an empty string if it is valid. */
 export function validateTipChoice(choice: TipChoiceDraft | undefined, choices: TipChoiceDraft[]) {
   const value = Number(choice?.SaleCommission ?? NaN)
   if (!choice || !Number.isFinite(value)) return 'number'
@@ -40,7 +40,7 @@ export function validateTipChoice(choice: TipChoiceDraft | undefined, choices: T
   return isKnown ? 'duplicate' : ''
 }
 
-/** The stored text among the merchant's settings; null when there is none. */
+/** Returns the stored tip choices from the merchant's settings, or `null` if there are none. */
 export function findOrderTipChoiceConfig(rows: { Code: string; Value?: unknown }[]) {
   const row = rows.find(({ Code }) => Code === 'OrderTipChoise')
   return row ? String(row.Value ?? '') : null
@@ -55,20 +55,20 @@ export function tipAmountForChoice(choice: TipChoiceDraft, base: Amount) {
   return toCents(notNegative(base).times(valid.SaleCommission).div(100)).toNumber()
 }
 
-/** Whether a shop takes tips at all; a setting that is missing says yes. */
+/** Tips are enabled unless the setting turns them off. */
 export const isTipEnabled = (setting: unknown) => setting !== false && String(setting ?? '').trim() !== '0'
 
-/** A service line and one of those who did it. */
+/** A service line paired with one of the employees who performed it. */
 export interface TipServiceRow {
   /** The line's place in the order, from 1. */
   orderIdx: number
   employeeId: Code
   employeeName: string
-  /** What the line costs after discounts: by this the tip is shared. */
+  /** The line's amount after discounts, which is its weight when the tip is shared. */
   amount: Amount
 }
 
-/** Whole cents by weight, adding up to the total; no part is larger than what is left. */
+/** Splits a total into whole cents by weight. The parts add up to the total, and none exceeds what is left of it. */
 function splitByWeight(total: Amount, weights: Decimal[]) {
   const cents = toCents(notNegative(total)).times(100)
   const allWeight = sumOf(weights)
@@ -82,7 +82,7 @@ function splitByWeight(total: Amount, weights: Decimal[]) {
   })
 }
 
-/** In the order in which they appear first. Nobody without an id counts. */
+/** Groups rows by employee in order of first appearance, skipping rows without an employee id. */
 function byEmployee(rows: TipServiceRow[]) {
   const employees = new Map<string, TipServiceRow[]>()
   for (const row of rows) {
@@ -100,7 +100,7 @@ export function allocateTipByEmployee(rows: TipServiceRow[], tip: Amount): Emplo
   return employees.map(([employeeId], index) => ({ employeeId, tipAmount: tips[index]! }))
 }
 
-/** Splits each employee's tip over that employee's lines, which get one tip each, at whatever stations. */
+/** Splits each employee's tip over their lines. A line gets one tip per employee, even with several stations. */
 export function splitTipByLine(rows: TipServiceRow[], shares: EmployeeTip[]): LineTip[] {
   return byEmployee(rows).flatMap(([employeeId, own]) => {
     const lines = own.filter(
@@ -115,7 +115,7 @@ export function splitTipByLine(rows: TipServiceRow[], shares: EmployeeTip[]): Li
   })
 }
 
-/** Changes the tip, and with it what is due: that always contains the tip once. */
+/** Sets the tip and updates the amount due, which always includes the tip exactly once. */
 export function applyTip(value: TipValue, tip: Amount) {
   const newTip = toCents(notNegative(tip))
   if (value.pay) {
@@ -124,10 +124,10 @@ export function applyTip(value: TipValue, tip: Amount) {
   value.TipAmount = newTip.toNumber()
 }
 
-/** What a percentage is taken of: what is due without the tip. */
+/** Returns the base for a percentage tip: the amount due without the tip. */
 export const tipBaseOf = ({ pay, TipAmount }: TipValue) => readAmount(pay?.amount).minus(readAmount(TipAmount))
 
-/** What keeps a tip from being sent. */
+/** Returns the reason why the tip can't be posted, if there is one. */
 export function findTipFault(tip: Amount, shares: EmployeeTip[], isEmployeeRequired: boolean, hasServices: boolean) {
   if (readAmount(tip).lt(0)) return 'negative'
   if (isEmployeeRequired && readAmount(tip).gt(0) && !shares.length) return 'employee'
@@ -146,7 +146,7 @@ interface TipLine {
   Idx?: Code
 }
 
-/** Several credits of one employee on one line carry the same tip each: the first keeps it. */
+/** An employee's credits on one line all repeat the same tip, so keep it on the first and zero the rest. */
 export function dedupeTipLines<Line extends TipLine>(lines: Line[]) {
   const counted = new Set<string>()
   return lines.map((line, index) => {

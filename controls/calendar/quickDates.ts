@@ -3,7 +3,7 @@ import { dayjs } from '@/core/values/dates'
 
 export type QuickDate = 'now' | 'yesterday' | 'month' | 'prev_month'
 
-/** The periods that have a button. Of two equal ones the first names the range. */
+/** The periods that have a button. If two cover the same days, the first one is highlighted. */
 export function quickDates(today: Date): Record<QuickDate, DateRange> {
   const { 1: now, 30: month, 31: prev_month } = quickRanges(today)
   const yesterday = localDay(dayjs(today).subtract(1, 'day').toDate())
@@ -13,10 +13,10 @@ export function quickDates(today: Date): Record<QuickDate, DateRange> {
 export function quickDateOf(range: DateRange, today: Date): QuickDate | 'other' {
   const ranges = quickDates(today)
   const names: QuickDate[] = ['now', 'yesterday', 'month', 'prev_month']
-  return names.find((name) => String(ranges[name]) === String(range)) ?? 'other'
+  return names.find((name) => ranges[name].join() === range.join()) ?? 'other'
 }
 
-/** The single day before or after the first day of a range; never one to come. */
+/** Returns the day before or after the range's first day, but never a day in the future. */
 export function stepDay([begin]: DateRange, step: -1 | 1, today: Date): DateRange {
   const day = [localDay(dayjs(begin).add(step, 'day').toDate()), localDay(today)].sort()[0]
   return [day, day]

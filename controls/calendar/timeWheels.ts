@@ -23,7 +23,7 @@ export const partsOf = (time: Date) => [
 export const timeOf = ([year = 0, month = 1, day, hour, minute]: number[]) =>
   new Date(year, month - 1, day, hour, minute)
 
-/** The first and the last time on offer. With these as limits no day and no hour in between is left without a time. */
+/** Returns the first and last selectable time. As limits, they leave no day or hour without a time to pick. */
 function edges({ min, max, hours = () => true, minutes = () => true }: TimeLimits) {
   const offered = upTo(0, 24 * 60 - 1).filter((minute) => hours(Math.floor(minute / 60)) && minutes(minute % 60))
   if (!offered.length) return
@@ -40,8 +40,8 @@ const nearest = (values: number[], wanted: number) =>
   values.reduce((best, value) => (Math.abs(value - wanted) < Math.abs(best - wanted) ? value : best))
 
 /**
- * What each wheel offers, given where those before it stand, and where it stands: as near to the wanted time as
- * possible. Nothing when the limits leave no time at all.
+ * Returns each wheel's options, which depend on the wheels before it, and its position nearest to the wanted time.
+ * Returns `undefined` if the limits leave no time to pick.
  */
 export function turnWheels(wanted: number[], limits: TimeLimits) {
   const range = edges(limits)

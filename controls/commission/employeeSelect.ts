@@ -1,35 +1,34 @@
 import { uuid } from '@/core/values/records'
-import { getShell, sendEvent } from '@/core/shell/shell'
+import { getShell, onEvent, sendEvent } from '@/core/shell/shell'
 import { openFrame } from '@/core/ui/windows'
 
 /** Names by `EmployeeID`. */
 export type EmployeeSelection = Record<string, string>
 
-/** The way to a frame of its own in which several employees are ticked. It lives as long as its page. */
+/** Opens a frame for ticking several employees. The frame lives as long as the page that opened it. */
 export class EmployeeSelectClass {
   private readonly classID = `EmployeeSelect_${uuid()}`
   private readonly callbackEvent = `callback_${this.classID}`
 
-  /** The frame answers after it has loaded, and then at each tick. */
+  /** The frame reports the selection once it has loaded, and again after each tick. */
   constructor(onAnswer: (answer: { value: EmployeeSelection }) => void) {
-    const events = getShell()?.events
-    events?.on<object>(`openEmployeeSelect${this.classID}`, ({ value }) =>
+    onEvent(`openEmployeeSelect${this.classID}`, (pageParam) =>
       openFrame({
-        name: this.classID,
-        url: 'cutsom_employee_select_index',
-        pageParam: value,
+        name: 'cutsom_employee_select_index',
+        as: this.classID,
+        pageParam,
         background: '#fff',
         animation: undefined,
       }),
     )
-    events?.on<{ value: EmployeeSelection }>(this.callbackEvent, ({ value }) => value && onAnswer(value))
+    getShell()?.events.on<{ value: EmployeeSelection }>(this.callbackEvent, ({ value }) => value && onAnswer(value))
   }
 
   getClassID() {
     return this.classID
   }
 
-  /** A frame that is open already takes the selection from the second event. */
+  /** If the frame is already open, it gets the selection by event instead of by parameter. */
   openEmployeeSelect(value: EmployeeSelection, title: string, targetFrameName: string) {
     const { classID, callbackEvent } = this
     const parameters = { classID, callbackEvent, value, title, targetFrameName }

@@ -18,7 +18,7 @@ export const FEEDBACK_KINDS: FeedbackKind[] = ['like', 'diss', 'reAnswer', 'feed
 
 export interface Feedback {
   type: FeedbackKind
-  /** Of "like" and "diss": 1 liked, -1 disliked, 0 neither. */
+  /** For "like" and "diss": 1 liked, -1 disliked, 0 neither. */
   value?: number
 }
 

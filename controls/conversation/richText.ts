@@ -2,14 +2,14 @@ import DOMPurify from 'dompurify'
 
 const purifier = DOMPurify(window)
 
-// The app's own page would leave the screen.
+// A link must not navigate the app's own page away.
 purifier.addHook('afterSanitizeAttributes', (node) => {
   if (node.tagName !== 'A') return
   node.setAttribute('target', '_blank')
   node.setAttribute('rel', 'noopener noreferrer')
 })
 
-/** Markup of others, without all that runs, sends something, or reaches beyond its own place on the screen. */
+/** Sanitises HTML from outside: removes whatever could run, submit data or cover other parts of the screen. */
 export const cleanMarkup = (markup: string) =>
   purifier.sanitize(markup, {
     USE_PROFILES: { html: true },

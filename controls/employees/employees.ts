@@ -6,7 +6,7 @@ export interface EmployeeRow {
   StoreDesc: string
 }
 
-/** Of the merchant's employees, or of those that another query lists. */
+/** Lists the merchant's employees, or those of another named query. */
 export async function listEmployees(UserName: string, query = 'App_V2EmployeeAll') {
   return (await $frame.getStdQueryData<EmployeeRow>(query, { UserName })).StdQuery
 }

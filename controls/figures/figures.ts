@@ -12,10 +12,10 @@ export interface Figure {
   open?: () => void
 }
 
-/** Why there are no figures: they are under way, or could not be had. */
+/** Why there are no figures: they are still loading, or failed to load. */
 export type Lacking = 'waiting' | 'failed' | undefined
 
-/** Stands in the place of a figure that could not be had: a 0 would be taken for true. */
+/** Shown for a figure that failed to load, since a 0 would look like a real value. */
 export const UNKNOWN = '–'
 
 export const figureText = ({ amount, count }: Figure) => (count === undefined ? priceText(amount) : String(count))

@@ -1,8 +1,8 @@
 import type { Field } from 'vant'
 
 /**
- * What a control that is a field of the kit passes on to it: label, placeholder, alignment, listeners and so on. Behind
- * a `@vue-ignore` the control accepts them without declaring them, and they reach the field by themselves.
+ * The props that a control passes on to its Vant field: label, placeholder, rules, listeners and so on. Marked with
+ * `@vue-ignore`, they are type-checked but not declared, so they fall through to the field as attributes.
  */
 export type FieldAttributes = Omit<
   InstanceType<typeof Field>['$props'],

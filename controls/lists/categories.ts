@@ -3,7 +3,7 @@ export interface Category {
   text: string
 }
 
-/** Whole numbers come first and by size, then the others as their first rows do: that is how records keep their keys. */
+/** Categories come in the order of object keys: integer ids ascending, then the others as they first appear. */
 export function categoriesOf<Row>(rows: Row[], categoryOf: (row: Row) => Category): Category[] {
   const texts = Object.fromEntries(rows.map(categoryOf).map(({ id, text }) => [id, text]))
   return Object.entries(texts).map(([id, text]) => ({ id, text }))

@@ -14,10 +14,10 @@ export interface MemberRecord {
   MemberNO: string
   Birth: string
   Total_PayAmount: Amount
-  /** Of visits. */
+  /** The number of visits. */
   Day_Number: number
   DebitCard_Balance: Amount
-  /** Of the last visit. */
+  /** The time of the last visit. */
   LastDay_CreateDate: string
   PlateNum: string
   Pets: string
@@ -25,7 +25,7 @@ export interface MemberRecord {
 
 export const listMembers = (query: MemberQuery) => $frame.getStdQueryData<MemberRecord>('App_V2AllMember', query)
 
-/** Answers whoever opened the picker. */
+/** Sends the member to the page that opened the picker, and closes the picker. */
 export function pickMember(member: MemberRecord) {
   sendEvent('select_member', member)
   void closeWindow()

@@ -1,9 +1,8 @@
-import { computed, ref, watch } from 'vue'
+import { ref } from 'vue'
 import type { QueryResult } from '@/core/backend/frame'
-import { $refreshHeader } from '@/core/ui/shellServices'
-import { usePagedList } from '@/core/composables/usePagedList'
+import { useListPage } from '@/core/composables/useListPage'
 
-/** Codes as the backend knows them; -1, as number or text, lets every member pass. */
+/** The backend's filter codes. -1, as a number or a string, means no restriction. */
 export type MemberFilter = Record<
   'storeId' | 'birthday' | 'cardType' | 'toStoreType' | 'tonStoreType' | 'rfm',
   number | string
@@ -29,32 +28,17 @@ const queryOf = ({ keywords, filter: { storeId, ...filter } }: MemberSearch) => 
 /** What all lists of members ask the backend for. */
 export type MemberQuery = ReturnType<typeof queryOf> & { start: number; length: number }
 
-const TYPING_PAUSE = 700
-
-/** The members that answer to the search bar, as a list that starts anew at each change. */
+/** A list page of the members that match the search bar. */
 export function useMemberSearch<Member extends { MemberID: PropertyKey }>(
   listMembers: (query: MemberQuery) => Promise<Member[] | QueryResult<Member>>,
   filter?: Partial<MemberFilter>,
 ) {
-  const navBar = ref(newMemberSearch(filter))
-  // Later pages belong to the same search as the first, whatever has been typed since.
-  let query = queryOf(navBar.value)
-  const list = usePagedList((start, length) => listMembers({ ...query, start, length }), {
+  const list = useListPage({
+    filter: newMemberSearch(filter).filter,
+    fetch: ({ start, length, ...filter }, keywords) => listMembers({ ...queryOf({ keywords, filter }), start, length }),
     rowKey: ({ MemberID }) => MemberID,
   })
-
-  function search() {
-    query = queryOf(navBar.value)
-    return list.reload()
-  }
-
-  const filterText = computed(() => JSON.stringify(navBar.value.filter))
-  watch([() => navBar.value.keywords, filterText], ([, filter], [, filterBefore], onCleanup) => {
-    if (filter !== filterBefore) return void search()
-    const timer = setTimeout(search, TYPING_PAUSE)
-    onCleanup(() => clearTimeout(timer))
-  })
-  $refreshHeader.enabled(search)
+  const navBar = ref({ keywords: list.keywords, filter: list.filter })
 
   return { navBar, list }
 }

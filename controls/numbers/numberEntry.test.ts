@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { enterNumber, keepWithin, typedNumber } from './numberEntry'
+import { enterNumber, keepWithin, typedNumber, usesDecimalComma } from './numberEntry'
 
 it.each([
   // Typed key by key: nothing that may still become a number is lost.
@@ -17,7 +17,6 @@ it.each([
   ['12.5,', '12.5'],
   // Other keyboards.
   ['1。5', '1.5'],
-  ['12,5', '12.5'],
   ['１２．５', '12.5'],
   ['−١٢٫٥', '-12.5'],
   // Pasted.
@@ -27,6 +26,16 @@ it.each([
   ['12 kg', '12'],
 ])('reads %j as %j', (text, number) => {
   expect(typedNumber(text)).toBe(number)
+})
+
+it.each([
+  { locale: 'en-US', keys: '1,500', number: '1500' },
+  { locale: 'zh-CN', keys: '1，500.5', number: '1500.5' },
+  { locale: 'de-DE', keys: '12,5', number: '12.5' },
+  { locale: 'pt_BR', keys: '1,500', number: '1.50' },
+  { locale: 'not a tag', keys: '1,500', number: '1500' },
+])('reads $keys, typed key by key in $locale, as $number', ({ locale, keys, number }) => {
+  expect([...keys].reduce((text, key) => typedNumber(text + key, usesDecimalComma(locale)), '')).toBe(number)
 })
 
 it.each([

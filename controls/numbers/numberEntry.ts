@@ -5,15 +5,24 @@ export interface Bounds {
   max?: Amount
 }
 
-/** Pasted amounts: a mark before each three digits groups thousands, and is no decimal point. */
+/** In a pasted amount, a mark before every three digits is a thousands separator. */
 const GROUPED_BY_COMMAS = /^-*\d{1,3}(,\d{3})+(\.\d*)?$/
 const GROUPED_BY_POINTS = /^-*\d{1,3}((\.\d{3})+,\d*|(\.\d{3}){2,})$/
 
+/** Whether a language writes one and a half as "1,5". */
+export function usesDecimalComma(locale: string | undefined) {
+  try {
+    return !!locale && (1.5).toLocaleString(locale.replaceAll('_', '-')).includes(',')
+  } catch {
+    return false // the phone gave a language tag that is not well formed
+  }
+}
+
 /**
- * The number in a typed text, half typed or not, cut to two decimals. Keyboards write digits, decimal points and minus
- * signs in many ways.
+ * Returns the number in a typed text, half typed or not, cut to two decimals. Keyboards write digits, decimal points
+ * and minus signs in many ways. Without `decimalComma`, a comma only groups thousands and is dropped.
  */
-export function typedNumber(text: string) {
+export function typedNumber(text: string, decimalComma = false) {
   let plain = text
     .normalize('NFKC')
     .replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) % 16))
@@ -22,6 +31,7 @@ export function typedNumber(text: string) {
     .replace(/[^\d.,-]/g, '')
   if (GROUPED_BY_COMMAS.test(plain)) plain = plain.replaceAll(',', '')
   else if (GROUPED_BY_POINTS.test(plain)) plain = plain.replaceAll('.', '')
+  else if (!decimalComma) plain = plain.replaceAll(',', '')
 
   const [whole = '', ...decimals] = plain.replaceAll('-', '').split(/[.,]+/)
   const sign = plain.startsWith('-') ? '-' : ''
@@ -31,23 +41,23 @@ export function typedNumber(text: string) {
 
 const isNumber = (value: Amount) => String(value ?? '').trim() !== '' && !Number.isNaN(Number(value))
 
-/** A missing value counts as 0, one out of bounds becomes the bound; what is no number, as an empty text, stays. */
+/** Clamps a value to the bounds. A missing value counts as 0; text that is not a number, such as '', is left alone. */
 export function keepWithin<Value extends Amount>(value: Value, { min = 0, max }: Bounds) {
   const present = value ?? 0
   if (!isNumber(present)) return present
   const raised = Number(present) < Number(min) ? Number(min) : present
-  // With reversed bounds the upper one holds: nobody sells more than there is.
+  // If `min` is above `max`, `max` wins, so that a quantity never exceeds the stock.
   return isNumber(max) && Number(raised) > Number(max) ? Number(max) : raised
 }
 
-/** What a typed text means: the number as typed, the value that it gives, and how the field shows it from now on. */
-export function enterNumber(text: string, bounds: Bounds) {
-  const typed = typedNumber(text)
+/** Returns the cleaned text, the value within the bounds, and the text that the field should show. */
+export function enterNumber(text: string, bounds: Bounds, decimalComma = false) {
+  const typed = typedNumber(text, decimalComma)
   const min = Number(bounds.min ?? 0)
   const refused = min >= 0 && typed.startsWith('-')
   const number = refused ? 0 : isNumber(typed) ? Number(typed) : ''
   const value = keepWithin(number, bounds)
-  // On the way to 15 one types a 1, whatever the lower bound is.
+  // Keep showing a number below `min`: with a minimum of 10, typing 15 starts with 1.
   const unfinished = number !== '' && number >= 0 && number < min && value === min
   return { typed, value, shown: !refused && (value === number || unfinished) ? typed : String(value) }
 }

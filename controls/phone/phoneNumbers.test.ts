@@ -6,9 +6,9 @@ it.each<{ typed: string; country: CountryCode; value: string; text?: string }>([
   { typed: '0123456789', country: 'MY', value: '60123456789', text: '012-345 6789' },
   { typed: '012-345 6789', country: 'MY', value: '60123456789' },
   { typed: '(207) 555-0177', country: 'US', value: '12075550177' },
-  { typed: '(204) 234-5678', country: 'CA', value: '12042345678' },
-  { typed: '06 1234 5678', country: 'IT', value: '390612345678' }, // the 0 belongs to the number
-  { typed: '9123 4567', country: 'SG', value: '6591234567' },
+  { typed: '(204) 234-5678', country: 'CA', value: '+12042345678' },
+  { typed: '06 1234 5678', country: 'IT', value: '+390612345678' }, // the 0 belongs to the number
+  { typed: '9123 4567', country: 'SG', value: '+6591234567' },
   // Half typed, or no number at all.
   { typed: '012', country: 'MY', value: '+60012' },
   { typed: '9', country: 'SG', value: '+659' },
@@ -16,18 +16,19 @@ it.each<{ typed: string; country: CountryCode; value: string; text?: string }>([
   { typed: '+6', country: 'MY', value: '+6' },
   { typed: '', country: 'MY', value: '' },
 ])('stores $typed of $country as $value, and shows it again', ({ typed, country, value, text = typed }) => {
-  expect(phoneValue({ country, text: typed })).toBe(value)
-  const shown = initialPhoneNumber(value, country === 'US' ? 'US' : 'MY')
+  const merchant = country === 'US' ? 'US' : 'MY'
+  expect(phoneValue({ country, text: typed }, merchant)).toBe(value)
+  const shown = initialPhoneNumber(value, merchant)
   expect(shown).toEqual({ country, text })
-  expect(phoneValue(shown)).toBe(value)
+  expect(phoneValue(shown, merchant)).toBe(value)
 })
 
 it('shows the number of every country again, also while it is typed', () => {
   const wrong = getCountries().filter((country) => {
     const number = examples[country]
     return [...number].some((_, index) => {
-      const value = phoneValue({ country, text: number.slice(0, index + 1) })
-      return phoneValue(initialPhoneNumber(value, 'MY')) !== value
+      const value = phoneValue({ country, text: number.slice(0, index + 1) }, 'MY')
+      return phoneValue(initialPhoneNumber(value, 'MY'), 'MY') !== value
     })
   })
   expect(wrong).toEqual([])
@@ -38,7 +39,26 @@ it.each([
   ['123456789', '60123456789'],
   ['+60 12-345 6789', '60123456789'],
 ])('takes %s, stored elsewhere, for a number of the merchant’s country', (stored, value) => {
-  expect(phoneValue(initialPhoneNumber(stored, 'MY'))).toBe(value)
+  expect(phoneValue(initialPhoneNumber(stored, 'MY'), 'MY')).toBe(value)
+})
+
+it.each<[stored: string | null, merchant: CountryCode, shown: { country: string; text: string }]>([
+  ['6462345678', 'US', { country: 'US', text: '(646) 234-5678' }], // +64 62345678 is valid in New Zealand
+  ['+6462345678', 'US', { country: 'NZ', text: '06 234 5678' }],
+  ['6591234567', 'MY', { country: 'SG', text: '9123 4567' }],
+  [null, 'US', { country: 'US', text: '' }],
+])('shows %s to a merchant in %s', (stored, merchant, shown) => {
+  expect(initialPhoneNumber(stored, merchant)).toEqual(shown)
+})
+
+it('reads a merchant’s own numbers back in every country, with and without the calling code', () => {
+  const wrong = getCountries().filter((country) => {
+    const value = phoneValue({ country, text: examples[country] }, country)
+    return [value, examples[country]].some(
+      (stored) => phoneValue(initialPhoneNumber(stored, country), country) !== value,
+    )
+  })
+  expect(wrong).toEqual([])
 })
 
 it('leaves a stored text that is no number as it is', () => {

@@ -14,7 +14,8 @@ export type { CountryCode }
 export type NumberType = NonNullable<NumberKind>
 
 export interface PhoneInputProps {
-  /** Whose numbers are typed, as long as no other country is picked. */
+  value?: string | null
+  /** The merchant's country, which is selected until the user picks another. */
   country: string
   placeholder?: string
   disabled?: boolean
@@ -30,13 +31,13 @@ export interface ShownNumber {
   text: string
 }
 
-/** A merchant's country, in any case. Antarctica and the like have no numbers of their own. */
+/** Takes a country code in upper or lower case. Countries without a numbering plan fall back to the US. */
 export function phoneCountry(code: string): CountryCode {
   const country = code.trim().toUpperCase()
   return isSupportedCountry(country) ? country : 'US'
 }
 
-/** Phones draw the two letters, lifted into a range of their own, as the country's flag. */
+/** Returns the flag emoji, which is the country code in Unicode's regional indicator letters. */
 export const countryFlag = (country: CountryCode) =>
   String.fromCodePoint(...[...country].map((letter) => letter.charCodeAt(0) + 0x1f1a5))
 
@@ -46,20 +47,29 @@ function readNumber(text: string, country?: CountryCode) {
   if (number?.country && number.isValid()) return { number, country: number.country, text: number.formatNational() }
 }
 
+/** Bare digits are read as a number of the merchant's country first, and as a foreign one only if that fails. */
+const readStored = (value: string, merchantCountry: CountryCode) =>
+  readNumber(value, merchantCountry) ?? readNumber(`+${value}`)
+
 /**
- * What is stored: all digits of the international number, as 60123456789. As long as a number is not valid it keeps
- * its plus sign, which tells it from one that was stored without a calling code.
+ * Returns the text to store: the international number. A valid number with the merchant's own calling code goes without
+ * its plus sign, as 60123456789. All others keep it, so that they can't be taken for a national number.
  */
-export function phoneValue({ country, text }: ShownNumber) {
-  const valid = readNumber(text, country)
-  if (valid) return valid.number.number.slice(1)
+export function phoneValue({ country, text }: ShownNumber, merchantCountry: CountryCode) {
+  const valid = readNumber(text, country)?.number
+  if (valid) {
+    const bare = valid.number.slice(1)
+    const isDomestic = valid.countryCallingCode === getCountryCallingCode(merchantCountry)
+    return isDomestic && readStored(bare, merchantCountry)?.number.isEqual(valid) ? bare : valid.number
+  }
   const digits = parseIncompletePhoneNumber(text)
   return !digits || digits.startsWith('+') ? digits : `+${getCountryCallingCode(country)}${digits}`
 }
 
-/** The exact opposite. Numbers that came from elsewhere, without a calling code, belong to the merchant's country. */
-export function initialPhoneNumber(value: string, merchantCountry: CountryCode): ShownNumber {
-  const valid = readNumber(`+${value}`) ?? readNumber(value, merchantCountry)
+/** The reverse of `phoneValue`. It also reads numbers that were stored elsewhere without a calling code. */
+export function initialPhoneNumber(stored: string | null | undefined, merchantCountry: CountryCode): ShownNumber {
+  const value = stored ?? ''
+  const valid = readStored(value, merchantCountry)
   if (valid) return { country: valid.country, text: valid.text }
   if (!value.startsWith('+')) return { country: merchantCountry, text: value }
 
@@ -70,7 +80,7 @@ export function initialPhoneNumber(value: string, merchantCountry: CountryCode):
   return country ? { country, text: value.slice(`+${code}`.length) } : { country: merchantCountry, text: value }
 }
 
-/** A typed number tells its country itself once it is complete, as when it was pasted with its calling code. */
+/** Switches to the country of a complete number, such as one pasted with its calling code. */
 export function settleCountry(typed: ShownNumber): ShownNumber {
   const valid = readNumber(typed.text, typed.country)
   if (!valid || (valid.country === typed.country && !typed.text.trim().startsWith('+'))) return typed

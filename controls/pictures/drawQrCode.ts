@@ -1,11 +1,5 @@
-import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer'
-import wasm from 'zxing-wasm/writer/zxing_writer.wasm?url'
+import { renderSVG } from 'uqr'
 
-prepareZXingModule({ overrides: { locateFile: () => wasm } })
-
-/** The address of a picture, for any size. */
-export async function drawQrCode(text: string) {
-  const { svg, error } = await writeBarcode(text, { format: 'QRCode', options: 'ecLevel=Q' })
-  if (error) throw new Error(error)
-  return `data:image/svg+xml,${encodeURIComponent(svg)}`
-}
+/** Returns the data URL of a QR code that is sharp at any size. */
+export const drawQrCode = (text: string) =>
+  `data:image/svg+xml,${encodeURIComponent(renderSVG(text, { ecc: 'Q', border: 4 }))}`

@@ -1,7 +1,7 @@
 /** Parameters of the picture search page. */
 export interface ImageSearch {
   keyword?: string
-  /** Comes back with the picture: every open page hears the answer, and only the opener takes it. */
+  /** Sent back with the picture. Every open page gets the event, and the opener recognises its own by this id. */
   searchID?: string
 }
 

@@ -4,14 +4,14 @@ import { getShell } from '@/core/shell/shell'
 
 export const SCAN_SOUND = 'widget://assets/sounds/weixin_scan.wav'
 
-/** A failure is written to the console under the caller's own name for it. */
+/** `failure` is the prefix of the console warning if the sound can't be played. */
 export function playScanSound(failure: string) {
   getShell()
     ?.media.play(SCAN_SOUND)
     .catch((error: unknown) => console.warn(failure, error))
 }
 
-/** False when the user declines; they have been told why the camera is needed. */
+/** Resolves to false if the user refuses the camera. The reason has already been shown. */
 export const mayUseCamera = (question: string) =>
   hasCamera(question).then(
     () => true,
@@ -23,13 +23,14 @@ const scanner = () => getShell()?.modules.get('hwScanner')
 interface Reports {
   code(text: string): void
   closed(): void
+  camera?(works: boolean): void
   /** For the log. It leaves the codes out: customers pay with some of them. */
   any(report: Omit<ScannerReport, 'result'>): void
 }
 
 /**
- * Shows the camera inside a rectangle of this page, where it reads code after code until it is closed. Answers what is
- * missing when it cannot.
+ * Shows the camera inside a rectangle of this page, where it reads code after code until it is closed. If the shell has
+ * no such scanner, returns what is missing.
  */
 export function openScanner(options: { rect: Rectangle; sound?: string }, reports: Reports) {
   const module = scanner()
@@ -51,12 +52,13 @@ export function openScanner(options: { rect: Rectangle; sound?: string }, report
     ({ eventType, status, result }) => {
       reports.any({ eventType, status })
       if (eventType === 'close') reports.closed()
+      else if (eventType === 'camera') reports.camera?.(!!status)
       else if (result && (status || eventType === 'scan')) reports.code(result)
     },
   )
 }
 
-/** Also ends one that another page has left open. */
+/** Closes the scanner, even if another page opened it. */
 export function closeScanner() {
   const module = scanner()
   module?.hideCustomizedScanner?.()

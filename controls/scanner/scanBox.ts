@@ -18,7 +18,7 @@ function measure(length: Length, whole: number) {
   return Math.round((whole * (Number.isNaN(number) ? 100 : number)) / 100)
 }
 
-/** A box without a place of its own stands in the middle. None is wider than the window. */
+/** Centres the box unless a position is given, and limits its width to the window's. */
 export function placeBox(
   { width, height, top, x, y = top }: BoxPlace,
   window: { width: number; height: number },

@@ -2,7 +2,7 @@
 export const CAMERA_FRAME = 'custom_scanner_host_index'
 export const CONTROL_FRAME = 'custom_scanner_overlay_index'
 
-/** What the last scan came to. */
+/** The result of the last scan. */
 export interface ScanNotice {
   desc: string
   qty: number

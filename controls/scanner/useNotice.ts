@@ -2,7 +2,7 @@ import { onScopeDispose, shallowRef } from 'vue'
 
 const SHOWN_FOR = 1500
 
-/** What a card shows for a moment. The next notice takes its place at once. */
+/** Holds a notice for a moment. A new notice replaces it at once. */
 export function useNotice<Notice>() {
   const notice = shallowRef<Notice>()
   let timer: ReturnType<typeof setTimeout> | undefined

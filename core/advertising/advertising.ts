@@ -39,7 +39,7 @@ function refusal() {
   if (!isMainland()) return { skipped: true, reason: 'non_china_merchant' }
 }
 
-/** What the module answers, or `late` when it takes too long. */
+/** Returns the module's reply, or `late` if it takes too long. */
 function within(limit: number, late: AdResult, start: (settle: (result: AdResult) => void) => void) {
   let timer: ReturnType<typeof setTimeout>
   return new Promise<AdResult>((resolve) => {
@@ -208,7 +208,7 @@ export const $zyGromoreAd = {
     show(options, (answer) => log('zyGromoreAd_adShowBanner:', answer))
   },
 
-  /** Opens nothing at its first call, and then at most once in ten minutes. */
+  /** The first call opens no advertisement. Later calls open one at most every ten minutes. */
   showSplashWin() {
     if (!isMainland() || daysAgo() < NEW_ACCOUNT_DAYS) return
     const opened = lastWindow && Date.now() - lastWindow >= WINDOW_INTERVAL

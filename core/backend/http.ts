@@ -4,7 +4,7 @@ import { $session, readSession } from './session'
 import { getShell, sendEvent } from '../shell/shell'
 import { $refreshHeader } from '../ui/shellServices'
 import { $toast } from '../ui/toast'
-import { ShownFailure } from '../ui/failures'
+import { reportFailure, ShownFailure } from '../ui/failures'
 
 export interface HttpRequest {
   /** Below the base address; parameters go into `params`, never into the path. */
@@ -19,6 +19,8 @@ export interface HttpRequest {
   responseType?: 'json' | 'blob'
   timeout?: number
   hideRequestLog?: boolean
+  /** Rejects as usual, but leaves it to the caller to tell the user. */
+  quiet?: boolean
 }
 
 /** What the backend answers. Some paths have further fields beside `data`. */
@@ -31,14 +33,17 @@ export interface Envelope<Data = unknown> {
 
 /** Why a request failed. The user has been told, unless the sign-in had expired: then the app is starting anew. */
 export class RequestFailure extends ShownFailure {
+  /** `unknown` when no envelope came: after a time-out, a broken connection or an error page, a post may be saved. */
+  readonly outcome: 'refused' | 'unknown'
   readonly data: unknown
   readonly tokenTimeout: boolean
 
-  constructor(message: string, { data, tokenTimeout }: Partial<Envelope> = {}) {
+  constructor(message: string, refusal?: Partial<Envelope>) {
     super(message)
     this.name = 'RequestFailure'
-    this.data = data
-    this.tokenTimeout = !!tokenTimeout
+    this.outcome = refusal ? 'refused' : 'unknown'
+    this.data = refusal?.data
+    this.tokenTimeout = !!refusal?.tokenTimeout
   }
 }
 
@@ -134,9 +139,7 @@ function endWaiting() {
 /** Many requests may learn at once that their token has expired; the first one still finds it in the session. */
 function endExpiredSession(token: string) {
   if (readSession()?.token !== token) return
-  $session
-    .clearSession({ unregister: false })
-    .catch((error: unknown) => console.error('Failed to clear the expired session:', error))
+  $session.clearSession({ unregister: false }).catch(reportFailure)
   sendEvent('init_root_frameGroup', {})
   getShell()?.windows.backTo('root')
 }
@@ -154,7 +157,8 @@ export async function httpClient(request: HttpRequest): Promise<unknown> {
     reply = await exchange(request, query, token)
   } catch (failure) {
     endWaiting()
-    $toast.text(failure instanceof Error ? failure.message : String(failure), { duration: 5000 })
+    const message = failure instanceof Error ? failure.message : String(failure)
+    if (!(request.quiet && failure instanceof RequestFailure)) $toast.text(message, { duration: 5000 })
     throw failure
   }
 
@@ -162,6 +166,6 @@ export async function httpClient(request: HttpRequest): Promise<unknown> {
   endWaiting()
   const message = reply.message || translate('common.operationFail')
   if (reply.tokenTimeout && token !== undefined) endExpiredSession(token)
-  else $toast.text(message, { duration: 5000 })
+  else if (!request.quiet) $toast.text(message, { duration: 5000 })
   throw new RequestFailure(message, reply)
 }

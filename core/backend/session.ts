@@ -6,9 +6,10 @@ import { merge } from '../values/records'
 import { getShell, sendEvent } from '../shell/shell'
 import { $tempPrefs } from '../shell/tempPrefs'
 import { $toast } from '../ui/toast'
-
-/** Ids and codes stay as the backend sends them, as numbers or texts: compare them as texts. */
-export type Code = string | number
+import { sessionOf } from './sessionRecord'
+import { ShownFailure } from '../ui/failures'
+import type { Code } from '../values/codes'
+import { isManager } from '../merchant/roles'
 
 export interface StoreSettings {
   timeZoneIana: string
@@ -78,8 +79,16 @@ interface StoreTimes {
   TimeFormat?: string
 }
 
-/** The stored record, with or without a sign-in. */
+/** Returns the stored record, if any. For code that also runs without a sign-in; pages use `currentSession`. */
 export const readSession = () => readJson<Session>('session')
+
+/** Returns who is signed in. If nobody is, opens the login page and throws, which ends the caller's action. */
+export function currentSession(): Session {
+  const session = readSession()
+  if (session?.token) return session
+  $session.openLoginPage()
+  throw new ShownFailure(translate('globalCore010.session.notLoggedIn'))
+}
 
 function announceCountry(countryCode = '') {
   setMerchantCountry(countryCode)
@@ -101,13 +110,7 @@ async function settingsOf(store: StoreTimes): Promise<StoreSettings> {
 }
 
 export const $session = {
-  /** Without a sign-in the login page opens, and the caller's action ends. */
-  async getSession() {
-    const session = readSession()
-    if (session?.token) return session
-    $session.openLoginPage()
-    throw new Error(translate('globalCore010.session.notLoggedIn'))
-  },
+  getSession: async () => currentSession(),
 
   /** Merges the changes into the stored record; a field given as `undefined` is dropped. */
   async setSession(changes: Partial<Session>) {
@@ -138,7 +141,7 @@ export const $session = {
   },
 
   async clearSession({ reboot = true, unregister = true } = {}) {
-    // This request still needs the token, and nobody should wait long for it.
+    // This request still needs the token, but the user shouldn't wait long for it.
     if (unregister) {
       await httpClient({
         url: '/push/device/unregister',
@@ -164,7 +167,7 @@ export const $session = {
   login: (account: { mobile: string; password: string }) =>
     httpClient<LoginReply>({ url: '/userApi/loginMerchantApp', method: 'POST', data: account }),
 
-  /** Signs in again and starts the app anew. */
+  /** Signs in again and restarts the app. */
   async login2(account: { mobile: string; password: string }) {
     const { data } = await httpClient<LoginReply>({
       url: '/userApi/loginMerchantApp2',
@@ -179,30 +182,11 @@ export const $session = {
     getShell()?.device.restart()
   },
 
-  /** What every sign-in ends with; false, with nothing stored, for an account without a store. */
+  /** The last step of every sign-in. Returns `false` and stores nothing if the account has no store. */
   async startSession(reply: LoginReply) {
     if ((reply.StoreID ?? '') === '') return false
-    if (['1', '2'].includes(String(reply.RoleID))) $tempPrefs.setHomeTabs2ManagerMode('manager')
-    await $session.setSession({
-      token: reply.Token,
-      userID: reply.UserID,
-      userNO: reply.UserNO,
-      mail: reply.Mail,
-      userName: reply.UserName,
-      storeID: reply.StoreID,
-      attrStoreID: reply.StoreID,
-      storeDesc: reply.StoreDesc,
-      merchantNO: reply.MerchantNO,
-      roleID: reply.RoleID,
-      headimgUrl: reply.HeadimgUrl,
-      sysVersion: reply.SysVersion,
-      createDate: reply.CreateDate,
-      regionCode: reply.RegionCode,
-      apiBaseUrl: reply.ApiBaseUrl,
-      CurrencySymbol: reply.CurrencySymbol,
-      CurrencyCode: reply.CurrencyCode,
-      registerCountry: reply.RegisterCountry,
-    })
+    if (isManager({ roleID: reply.RoleID })) $tempPrefs.setHomeTabs2ManagerMode('manager')
+    await $session.setSession(sessionOf(reply))
     await $session.refreshCurrentStoreSettings(reply.StoreID)
     sendEvent('init_root_frameGroup', {})
     return true
@@ -214,7 +198,7 @@ export const $session = {
   },
 
   async getStoreInfo() {
-    const { storeID } = await $session.getSession()
+    const { storeID } = currentSession()
     return $frame.getDataObjectData<{ IsReserve: Code; ReserveBegTime: string; ReserveEndTime: string }>(
       'AppV2EmployeeStoreInfo',
       { StoreID: storeID },

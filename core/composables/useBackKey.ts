@@ -1,4 +1,4 @@
-import { watchEffect } from 'vue'
+import { computed, watchEffect } from 'vue'
 import { getShell } from '../shell/shell'
 
 const open: Array<() => void> = []
@@ -12,8 +12,10 @@ function closeLast(event: KeyboardEvent) {
 
 /** While a popup is open, the back key, a swipe back and Escape close it, and not the window. */
 export function useBackKey(isOpen: () => boolean, close: () => void) {
+  // The latest listener wins, so it is added only when the popup opens, not whenever `isOpen` is evaluated again.
+  const opened = computed(isOpen)
   watchEffect((onCleanup) => {
-    if (!isOpen()) return
+    if (!opened.value) return
     document.addEventListener('keydown', closeLast, true)
     open.push(close)
     const stop = getShell()?.events.on('keyback', () => close(), { alone: true, interceptSwipeBack: true })

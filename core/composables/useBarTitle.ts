@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, shallowReactive, watch } from 'vue'
 import { getShell } from '../shell/shell'
 
-/** Of the page and of the layers above it, from below to the top. A closed layer has none. */
+/** The titles of the page and its layers, bottom first. A closed layer returns `undefined`. */
 const titles = shallowReactive<Array<() => string | undefined>>([])
 const topmost = computed(() => titles.map((title) => title()).findLast(Boolean))
 

@@ -1,12 +1,13 @@
-import { watchEffect } from 'vue'
+import { computed, watchEffect } from 'vue'
 import { useBackKey } from './useBackKey'
 import { getShell } from '../shell/shell'
 
-/** While a layer above the page is open, each way back closes it alone: also the navigation bar's button and a swipe. */
+/** While a layer is open, every way back closes it instead of the window, the navigation bar's button included. */
 export function useLayerBack(isOpen: () => boolean, close: () => void) {
   useBackKey(isOpen, close)
+  const opened = computed(isOpen)
   watchEffect((onCleanup) => {
-    const events = isOpen() ? getShell()?.events : undefined
+    const events = opened.value ? getShell()?.events : undefined
     const stops = [
       events?.on('navitembtn', ({ type }) => type === 'left' && close(), { alone: true }),
       events?.on('swiperight', () => close(), { alone: true }),

@@ -2,8 +2,17 @@ import { ref, shallowRef } from 'vue'
 import { $toast } from '../ui/toast'
 import { reportFailure } from '../ui/failures'
 
-/** What a page loads as a whole, under a notice. It stays until something newer is there. */
-export function useLoaded<Result>(fetch: () => Promise<Result>, notice: () => { text: string; blocksTaps?: boolean }) {
+/** The toast that shows while something loads. */
+export type Notice = () => { text: string; blocksTaps?: boolean }
+
+/** Shows the notice, if there is one. Returns the function that clears it. */
+export function showNotice(notice?: Notice) {
+  const { text, blocksTaps } = notice?.() ?? {}
+  return text === undefined ? undefined : $toast.loading(text, { blocksTaps })
+}
+
+/** Something that a page loads as a whole. The last result stays until a newer one has come. */
+export function useLoaded<Result>(fetch: () => Promise<Result>, notice?: Notice) {
   const loaded = shallowRef<Result>()
   const failed = ref(false)
   let loads = 0
@@ -11,8 +20,7 @@ export function useLoaded<Result>(fetch: () => Promise<Result>, notice: () => { 
   async function load() {
     const thisLoad = ++loads
     failed.value = false
-    const { text, blocksTaps } = notice()
-    const clearNotice = $toast.loading(text, { blocksTaps })
+    const clearNotice = showNotice(notice)
     try {
       const result = await fetch()
       if (thisLoad === loads) loaded.value = result
@@ -20,7 +28,7 @@ export function useLoaded<Result>(fetch: () => Promise<Result>, notice: () => { 
       reportFailure(error)
       if (thisLoad === loads) failed.value = true
     } finally {
-      clearNotice()
+      clearNotice?.()
     }
   }
 

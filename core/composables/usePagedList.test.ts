@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { QueryResult } from '../backend/frame'
+import { ShownFailure } from '../ui/failures'
 import { usePagedList } from './usePagedList'
 
 interface Visit {
@@ -60,7 +61,7 @@ it('shows a failed page as failed, keeps the rows, and asks for the same page ag
   const fetchPage = vi.fn(async (start: number) => visits(start + 1, 3))
   const { rows, failed, loading, finished, loadMore } = usePagedList(fetchPage, options)
   await loadMore()
-  fetchPage.mockRejectedValueOnce(new Error('No network'))
+  fetchPage.mockRejectedValueOnce(new ShownFailure('No network'))
   await loadMore()
   expect(failed.value).toBe(true)
   expect(loading.value).toBe(false)

@@ -1,67 +1,84 @@
 import { ref, shallowRef } from 'vue'
 import type { QueryResult } from '../backend/frame'
 import { reportFailure } from '../ui/failures'
+import { showNotice, type Notice } from './useLoaded'
 
-export type PagedList<Row, Totals = unknown> = ReturnType<typeof usePagedList<Row, Totals>>
+export type PagedList<Row, Totals = unknown> = Omit<ReturnType<typeof usePagedList<Row, Totals>>, 'rows'> & {
+  rows: { readonly value: Row[] }
+}
 
-interface PagedListOptions<Row> {
-  /** What tells rows apart. A row that comes again takes the place of the earlier one. */
+export interface PagedListOptions<Row> {
+  /** Identifies a row. A row that comes again replaces the earlier one. */
   rowKey: (row: Row) => PropertyKey
-  /** How many rows are asked for at a time. */
-  length?: number
+  /** Rows per request, 10 by default. `'all'` is for a query without paging. */
+  length?: number | 'all'
+  /** A loading toast for the first rows, instead of the list's own spinner. */
+  notice?: Notice
 }
 
 /**
- * Rows loaded page by page, for `<PagedList>` or the kit's own list. A reload makes the answers still under way void.
- * `fetchPage` answers a query's result as it comes, or its rows alone.
+ * Rows loaded page by page, for `<PagedList>`. After a reload, answers to earlier requests are ignored.
+ * `fetchPage` returns a query's whole result or just its rows. A whole page of rows uses `useListPage` instead.
  */
 export function usePagedList<Row, Totals = unknown>(
   fetchPage: (start: number, length: number) => Promise<Row[] | QueryResult<Row, Totals>>,
-  { rowKey, length = 10 }: PagedListOptions<Row>,
+  { rowKey, length = 10, notice }: PagedListOptions<Row>,
 ) {
+  const isPaged = length !== 'all'
+  const pageLength = isPaged ? length : Infinity
   const rows = shallowRef<Row[]>([])
   const totals = shallowRef<QueryResult<Row, Totals>['StdQuerySum']>()
   const loading = ref(false)
+  const isNoticed = ref(false)
   const finished = ref(false)
   const failed = ref(false)
   let run = 0
   let received = 0
-  // The kit's list sets `loading` before it asks, so that cannot tell whether a page is under way.
-  let asking = false
 
   function take(page: Row[] | QueryResult<Row, Totals>) {
     const { StdQuery: newRows, StdQuerySum: sum } = Array.isArray(page)
       ? { StdQuery: page, StdQuerySum: undefined }
       : page
+    const earlier = received ? rows.value : []
     received += newRows.length
-    rows.value = [...new Map([...rows.value, ...newRows].map((row) => [rowKey(row), row])).values()]
+    rows.value = [...new Map([...earlier, ...newRows].map((row) => [rowKey(row), row])).values()]
     totals.value = sum
-    finished.value = newRows.length < length || received >= (Number(sum?.RowsCount) || Infinity)
+    finished.value = newRows.length < pageLength || received >= (Number(sum?.RowsCount) || Infinity)
   }
 
   async function loadMore() {
-    if (asking || finished.value) return
+    if (loading.value || finished.value) return
     const thisRun = run
-    asking = loading.value = true
+    const clearNotice = received ? undefined : showNotice(notice)
+    isNoticed.value = !!clearNotice
+    loading.value = true
     failed.value = false
     try {
-      const page = await fetchPage(received, length)
+      const page = await fetchPage(received, pageLength)
       if (thisRun === run) take(page)
     } catch (error) {
       reportFailure(error)
       if (thisRun === run) failed.value = true
     } finally {
-      if (thisRun === run) asking = loading.value = false
+      clearNotice?.()
+      if (thisRun === run) loading.value = false
     }
   }
 
-  function reload() {
+  /** Starts again from the first page. The rows stay on the screen until it has come. */
+  function refresh() {
     run++
     received = 0
-    rows.value = []
-    asking = finished.value = false
+    loading.value = finished.value = false
     return loadMore()
   }
 
-  return { rows, totals, loading, finished, failed, rowKey, loadMore, reload }
+  /** Empties the list and starts again from the first page. */
+  function reload() {
+    rows.value = []
+    totals.value = undefined
+    return refresh()
+  }
+
+  return { rows, totals, loading, finished, failed, isNoticed, isPaged, rowKey, loadMore, reload, refresh }
 }

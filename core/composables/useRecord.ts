@@ -1,9 +1,10 @@
 import { computed, ref } from 'vue'
 import { useLoaded } from './useLoaded'
 import { translate } from '../language/language'
+import type { TextKey } from '../language/textKeys'
 
-/** What a page shows as a whole, with `RecordFrame`. */
-export function useRecord<Result>(fetch: () => Promise<Result>, loadingText = 'common.loading') {
+/** The record of a read-only page, for `<RecordFrame>`. Call `get_data` to load it. */
+export function useRecord<Result>(fetch: () => Promise<Result>, loadingText: TextKey = 'common.loading') {
   const { loaded: record, load } = useLoaded(fetch, () => ({ text: translate(loadingText), blocksTaps: true }))
   const loads = ref(0)
 

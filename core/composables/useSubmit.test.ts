@@ -1,9 +1,10 @@
+// @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { useSubmit } from './useSubmit'
 
 const { answer } = vi.hoisted(() => ({ answer: vi.fn<() => Promise<{ button: number }>>() }))
-vi.mock('../shell/shell', () => ({ getShell: () => ({ ui: { confirm: answer } }) }))
+vi.mock('../shell/shell', () => ({ getShell: () => ({ ui: { confirm: answer, toast() {} }, events: { on() {} } }) }))
 
 const AGREE = { button: 2 }
 const CANCEL = { button: 1 }
@@ -28,6 +29,7 @@ it('posts once however often the user taps, until the announcement is over', asy
 
   const taps = [submit(), submit()]
   await vi.waitFor(() => expect(submitting.value).toBe(true))
+  expect(answer).toHaveBeenCalledOnce()
   await submit()
   replies[0]!.resolve('S1')
   await vi.waitFor(() => expect(done).toHaveBeenCalledExactlyOnceWith('S1'))
@@ -56,6 +58,19 @@ it('can be tried again after a refusal, and announces nothing before it succeeds
   replies[1]!.resolve('S2')
   await second
   expect(done).toHaveBeenCalledExactlyOnceWith('S2')
+})
+
+it('posts nothing if what was to be saved has gone while the question was open', async () => {
+  const { post } = heldPost()
+  const loaded = ref(true)
+  answer.mockImplementation(async () => {
+    loaded.value = false
+    return AGREE
+  })
+  await useSubmit({ loaded, ask: () => 'Sure?', post }).submit()
+  await useSubmit({ ask: () => 'Sure?', lastCheck: () => false, post }).submit()
+  expect(answer).toHaveBeenCalledTimes(2)
+  expect(post).not.toHaveBeenCalled()
 })
 
 it('posts nothing before the record is loaded, when a check fails or when the user declines', async () => {

@@ -1,18 +1,21 @@
 import { ref, toValue, type MaybeRefOrGetter } from 'vue'
 import { confirm, type ConfirmOptions } from '../ui/dialogs'
+import { holdBack } from '../ui/holdBack'
 import { $toast } from '../ui/toast'
 import { reportFailure } from '../ui/failures'
 
-/** What `post` takes; the other steps are handed the same. */
+/** The arguments of `post`. The other steps get the same. */
 type Given<Values> = Values extends unknown[] ? Values : never
 
-interface SubmitSteps<Values extends unknown[], Reply> {
-  /** Whether the record to be changed is there. Until then nothing can be saved. */
+export interface SubmitSteps<Values extends unknown[], Reply> {
+  /** Whether there is something to save, such as a loaded record. It is read again after the question. */
   loaded?: MaybeRefOrGetter<boolean>
-  /** Tells the user what is missing and answers false. */
+  /** Tells the user what is missing and returns `false`. */
   check?: (...values: Given<Values>) => unknown
   /** The question that the user has to agree to. */
   ask?: (...values: Given<Values>) => string | ConfirmOptions
+  /** Like `check`, but after the question: for what may have changed while it was open. */
+  lastCheck?: (...values: Given<Values>) => unknown
   /** Shown while the post is under way. */
   busyText?: () => string
   post: (...values: Values) => Promise<Reply>
@@ -21,33 +24,54 @@ interface SubmitSteps<Values extends unknown[], Reply> {
 }
 
 /**
- * The road of everything that posts: check, ask, mark busy, post, announce. A second tap does nothing, wherever it
- * comes from, a failed post frees the mark, and a successful one holds it until `done` has settled. A page that closes
- * itself a moment later therefore waits for that in `done`.
+ * The steps of everything that posts: check, ask, mark busy, post, announce. A second tap does nothing, and neither does
+ * going back while the post is under way. After success the page stays busy until `done` has settled, so a page that
+ * closes itself a moment later awaits that in `done`. Posts that move money, balances or stock use `useBooking`.
  */
 export function useSubmit<Values extends unknown[], Reply>(steps: SubmitSteps<Values, Reply>) {
-  const { loaded = true, check, ask, busyText, post, done } = steps
+  const { loaded = true, check, ask, lastCheck, busyText, post, done } = steps
   const submitting = ref(false)
-  let posts = 0
+  let isAsking = false
+  let rounds = 0
 
-  async function submit(...values: Given<Values>) {
-    if (submitting.value || !toValue(loaded)) return
-    const postsBefore = posts
-    if ((await check?.(...values)) === false) return
-    if (ask) await confirm(ask(...values))
-    // Two quick taps can both get this far.
-    if (posts !== postsBefore) return
-    posts++
-    submitting.value = true
+  async function agrees(question: string | ConfirmOptions) {
+    isAsking = true
+    try {
+      await confirm({ ...(typeof question === 'string' ? { msg: question } : question), cancelCb: true })
+      return true
+    } catch {
+      return false // declined
+    } finally {
+      isAsking = false
+    }
+  }
+
+  async function send(...values: Given<Values>) {
+    const releaseBack = holdBack()
     const clearToast = busyText && $toast.loading(busyText(), { blocksTaps: true })
     try {
-      const reply = await post(...values)
+      return await post(...values)
+    } finally {
       clearToast?.()
+      releaseBack()
+    }
+  }
+
+  async function submit(...values: Given<Values>) {
+    if (submitting.value || isAsking || !toValue(loaded)) return
+    // A check may wait for the backend, so two quick taps can both pass it. Only the first goes on.
+    const round = rounds
+    if ((await check?.(...values)) === false || round !== rounds) return
+    rounds++
+    if (ask && !((await agrees(ask(...values))) && toValue(loaded))) return
+    submitting.value = true
+    try {
+      if (lastCheck && (await lastCheck(...values)) === false) return
+      const reply = await send(...values)
       await done?.(reply, ...values)
     } catch (error) {
       reportFailure(error)
     } finally {
-      clearToast?.()
       submitting.value = false
     }
   }

@@ -10,7 +10,7 @@ import {
   setLanguage,
   setMerchantCountry,
   textsLoaded,
-  translate,
+  translate as translateKnown,
 } from './language'
 
 /** Texts that load only when the test says so. */
@@ -37,6 +37,9 @@ vi.mock('virtual:texts', () => {
     },
   }
 })
+
+// The catalogues of this test have keys of their own.
+const translate = translateKnown as (key: string, params?: object) => string
 
 const prefs = new Map<string, string>()
 const sent = vi.fn()
@@ -119,6 +122,12 @@ describe('the language', () => {
     expect(document.documentElement).toMatchObject({ lang: 'zh-CN', dir: 'ltr' })
     expect(dayjs('2024-05-01').format('MMMM')).toBe('五月')
     expect(kitLocale.messages().cancel).toBe('取消')
+  })
+
+  it('keeps the order of text parameters when it runs from right to left, and leaves numbers plain', async () => {
+    await setLanguage('ar-SA')
+    expect(translate('order.line', { count: 2, name: '1977-03-23' })).toBe('2 × \u20681977-03-23\u2069')
+    expect(translate('order.line', { name: '' })).toBe('{count} × ')
   })
 
   it('is saved and told to the other pages', async () => {

@@ -7,7 +7,8 @@ import { localeContract } from './localeContract'
 import { normalizeSystemLocale, resolveCanonicalLocale } from './localeRules'
 import { localizeMerchantBrand, localizeMerchantBrandContent } from '../region/merchantBrandRules'
 import { readJson, readPreference, writePreference } from '../shell/preferences'
-import { getShell, sendEvent } from '../shell/shell'
+import { getShell, onEvent, sendEvent } from '../shell/shell'
+import type { TextGroup, TextGroups, TextKey, TextName, TextParameters, Texts } from './textKeys'
 
 export const APP_LANGUAGE_CHANGED_EVENT = 'appLanguageChanged'
 export const MERCHANT_COUNTRY_CHANGED_EVENT = 'merchant_country_changed'
@@ -46,6 +47,8 @@ export const localeOptions = [
   { value: 'ms-MY', label: '马来语', nativeLabel: 'Bahasa Melayu' },
 ]
 
+const isRightToLeft = (locale: string) => locale === 'ar-SA'
+
 // Looking texts up
 
 const catalogues: Record<string, Catalogue | undefined> = {}
@@ -59,16 +62,38 @@ function findText(locale: string, key: string) {
 }
 
 /** The text (or the group of texts) of a key, else the default locale's, else the key. Placeholders stay. */
-export function lookupText(key: string): unknown {
+export function lookupText(key: TextKey | TextGroup): unknown {
   const found = findText(i18nState.locale, key) || findText(defaultLocale, key) || key
   return localizeMerchantBrandContent(found, i18nState.merchantCountry)
 }
 
 /** The text of a key, with `{name}` replaced by the parameter of that name. */
-export function translate(key: string, params: Record<string, unknown> = {}) {
-  return String(lookupText(key)).replace(/\{(\w+)\}/g, (placeholder, name: string) =>
-    String(params[name] ?? placeholder),
-  )
+export function translate<Key extends TextKey>(key: Key, ...[params]: TextParameters<Texts[Key]>) {
+  return fillPlaceholders(String(lookupText(key)), params ?? {})
+}
+
+/** Returns a `translate` for one group of texts: after `const text = textsOf('common')`, write `text('save')`. */
+export function textsOf<Group extends TextGroup>(group: Group) {
+  return <Name extends TextName<Group>>(name: Name, ...[params]: TextParameters<TextGroups[Group][Name]>) =>
+    fillPlaceholders(String(lookupText(`${group}.${name}` as TextKey)), params ?? {})
+}
+
+/**
+ * In a right-to-left language a text parameter is wrapped in invisible isolation marks, so that a date or a Latin name
+ * keeps its order. A text that is posted, stored or compared must therefore take numbers only, which stay plain.
+ */
+export function fillPlaceholders(text: string, params: Record<string, unknown>, locale = i18nState.locale) {
+  return text.replace(/\{(\w+)\}/g, (placeholder, name: string) => {
+    const value = params[name]
+    if (isRightToLeft(locale) && typeof value === 'string' && value) return `\u2068${value}\u2069`
+    return String(value ?? placeholder)
+  })
+}
+
+/** For keys that are only known at run time. Returns `undefined` if the default locale has no such text either. */
+export function findTextIn(locale: string, key: string) {
+  const found = findText(locale, key) || findText(defaultLocale, key)
+  return typeof found === 'string' ? found : undefined
 }
 
 export const brandText = (text: string) => localizeMerchantBrand(text, i18nState.merchantCountry)
@@ -78,7 +103,7 @@ export const brandContent = <Content>(content: Content) =>
 
 // Switching the language
 
-/** The control kit's own words. A locale without an entry has English ones. */
+/** Vant's own texts. A locale without an entry gets the English ones. */
 const kitWords: Record<string, () => Promise<{ default: object }>> = {
   'en-US': () => import('vant/es/locale/lang/en-US'),
   'zh-CN': async () => ({ default: {} }), // the kit brings these along
@@ -117,7 +142,7 @@ async function switchTo(locale: string): Promise<void> {
   if (failures.length) wantedLocale = ''
   kitLocale.use(kitLanguage)
   document.documentElement.lang = locale
-  document.documentElement.dir = locale === 'ar-SA' ? 'rtl' : 'ltr'
+  document.documentElement.dir = isRightToLeft(locale) ? 'rtl' : 'ltr'
   i18nState.locale = locale
 }
 
@@ -168,19 +193,18 @@ let listening = false
 
 /** Keeps the page in step with the others and with the phone. */
 export function listenLocaleEvents() {
-  const events = getShell()?.events
-  if (!events || listening) return
+  if (!getShell() || listening) return
   listening = true
 
-  events.on<{ locale: string; mode?: LanguageMode }>(APP_LANGUAGE_CHANGED_EVENT, ({ value }) => {
+  onEvent(APP_LANGUAGE_CHANGED_EVENT, (value) => {
     if (!value) return
     i18nState.mode = value.mode ?? 'manual'
     void applyLocale(value.locale)
   })
-  events.on<{ countryCode?: string | null }>(MERCHANT_COUNTRY_CHANGED_EVENT, ({ value }) => {
+  onEvent(MERCHANT_COUNTRY_CHANGED_EVENT, (value) => {
     setMerchantCountry(value?.countryCode ?? '')
   })
-  events.on('resume', () => {
+  onEvent('resume', () => {
     if (i18nState.mode === 'system') void applyLocale(detectSystemLocale())
   })
 }

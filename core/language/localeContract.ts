@@ -24,7 +24,7 @@ export const localeContract = {
     'ms-MY',
   ],
 
-  /** System language tags, in lower case. A tag stands for all longer ones that have no entry of their own. */
+  /** System language tags, in lower case. A tag also covers all longer ones that have no entry of their own. */
   systemLocaleAliases: {
     en: 'en-US',
     es: 'es-ES',

@@ -85,7 +85,7 @@ it.each([
 it('shares one read of the rights, and stores none that were cleared meanwhile', async () => {
   const { prefs, readJson } = fakeShell({ session })
   const paths = fakeBackend({ [POWER]: { ReturnOrder: '1' } })
-  const asked = [$empPower.hasPower('ReturnOrder'), $empPower.hasPower('Other'), $empPower.getEmpPower({ force: true })]
+  const asked = [$empPower.hasPower('ReturnOrder'), $empPower.hasPower('Track'), $empPower.getEmpPower({ force: true })]
   await expect(Promise.all(asked)).resolves.toEqual([true, false, { ReturnOrder: '1' }])
   expect(paths).toEqual([POWER])
   expect(readJson('emp_power')).toMatchObject({ merchantNO: 'M1', userID: 5 })

@@ -1,11 +1,13 @@
 import { $frame } from '../backend/frame'
 import { readJson, writePreference } from '../shell/preferences'
-import { $session, type Code, type Session } from '../backend/session'
+import { currentSession, type Session } from '../backend/session'
+import { isCode, type Code } from '../values/codes'
+import type { Right } from './roles'
 
 const EMP_POWER_PREFS_KEY = 'emp_power'
 const EMP_POWER_TTL_MS = 20 * 60 * 1000
 
-type Flags = Record<string, unknown>
+type Flags = Partial<Record<Right, unknown>>
 
 interface Owner {
   merchantNO: Code
@@ -24,7 +26,7 @@ interface ReadOptions {
 }
 
 const belongsTo = (owner: Owner, { merchantNO, userID }: Session) =>
-  String(owner.merchantNO) === String(merchantNO) && String(owner.userID) === String(userID)
+  isCode(owner.merchantNO, merchantNO) && isCode(owner.userID, userID)
 
 /** All callers of a page share one read. */
 let reading: (Owner & { flags: Promise<Flags> }) | undefined
@@ -53,14 +55,14 @@ export const $empPower = {
   EMP_POWER_TTL_MS,
 
   async getEmpPower({ force = false, now = Date.now() }: ReadOptions = {}) {
-    const session = await $session.getSession()
+    const session = currentSession()
     const stored = readJson<StoredFlags>(EMP_POWER_PREFS_KEY)
     if (!force && stored?.data && belongsTo(stored, session) && Number(stored.expiresAt) > now) return stored.data
     const current = reading && belongsTo(reading, session) ? reading : startReading(session, now)
     return current.flags
   },
 
-  async hasPower(name: string, options?: ReadOptions) {
+  async hasPower(name: Right, options?: ReadOptions) {
     return Number((await $empPower.getEmpPower(options))[name]) > 0
   },
 

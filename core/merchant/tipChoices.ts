@@ -7,7 +7,7 @@ export interface TipChoice {
   SaleCommissionType: 1 | 2
 }
 
-/** Nothing when the choice is no valid one. */
+/** Returns `undefined` if the choice is invalid. */
 export function normalizeTipChoice(choice?: { SaleCommission: Amount; SaleCommissionType: number } | null) {
   const type = choice?.SaleCommissionType
   if (type !== 1 && type !== 2) return null

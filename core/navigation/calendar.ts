@@ -32,7 +32,7 @@ export class CalendarClass {
   private readonly id = `CalendarClass_${uuid()}`
   private readonly state: { options: CalendarOptions }
 
-  /** `onChange` is handed each answer. */
+  /** `onChange` is called whenever the user confirms a choice. */
   constructor(options: CalendarOptions = {}, onChange?: (answer: CalendarOptions) => void) {
     const callbackEvent = `callback_${this.id}`
     this.state = shallowReactive({ options: { classID: this.id, callbackEvent, mode: 'during', ...options } })
@@ -49,7 +49,7 @@ export class CalendarClass {
 
   _openCalendar() {
     const title = translate('globalCore004.calendar.selectDate')
-    openFrame({ name: this.id, url: PAGE, title, pageParam: this.state.options })
+    openFrame({ name: PAGE, as: this.id, title, pageParam: this.state.options })
   }
 
   closeCalendar() {
@@ -82,7 +82,7 @@ export const $calendar = {
   },
 
   _openCalendar(options: CalendarOptions = {}) {
-    openFrame({ name: PAGE, url: PAGE, title: translate('globalCore010.calendar.selectDate'), pageParam: options })
+    openFrame({ name: PAGE, title: translate('globalCore010.calendar.selectDate'), pageParam: options })
   },
 
   closeCalendar: () => hide(PAGE),

@@ -1,78 +1,73 @@
-import { translate } from '../language/language'
+import { textsOf, translate } from '../language/language'
+import type { TextName } from '../language/textKeys'
+import type { PageName, Pages } from '../shell/pages'
 import { sendEvent } from '../shell/shell'
 import { barIcon, openTabLayout } from '../ui/windows'
+import { isCode } from '../values/codes'
+import type { DayRange } from '../values/dateRanges'
 
-const titleOf = (key: string) => translate(`globalUtils001.manager.${key}`)
-const withMore = { rightButtons: [barIcon('toolbar-more2')] }
-const withAdd = { rightButtons: [barIcon('toolbar-plus-80')] }
+type Title = TextName<'globalUtils001.manager'>
 
-/** The kind of record that a list or picker shows, where one page serves several kinds. */
-interface CatalogueParameters {
-  Type?: number | string
-  [name: string]: unknown
-}
+const titleOf = textsOf('globalUtils001.manager')
+const withMore = () => ({ rightButtons: [barIcon('toolbar-more2', translate('common.more'))] })
+const withAdd = () => ({ rightButtons: [barIcon('toolbar-plus-80', translate('common.add'))] })
 
-const catalogue = (page: string, title: string) => (pageParam?: CatalogueParameters) =>
-  openTabLayout({ name: `data_setting_${page}`, title: titleOf(title), pageParam, navigationBar: withAdd })
+const catalogue =
+  <Name extends PageName>(name: Name, title: Title) =>
+  (pageParam?: Pages[Name]) =>
+    openTabLayout<PageName>({ name, title: titleOf(title), pageParam, navigationBar: withAdd() })
 
-const tables = (page: string, title: string) => (pageParam?: object) =>
-  openTabLayout({ name: `data_setting_table_table_manager_${page}`, title: titleOf(title), pageParam })
+const tables =
+  <Name extends PageName>(name: Name, title: Title) =>
+  (pageParam?: Pages[Name]) =>
+    openTabLayout<PageName>({ name, title: titleOf(title), pageParam })
 
 const goods =
-  (page: string, title: string, slidBackEnabled = true) =>
+  (name: PageName, title: Title, { slidBackEnabled = true } = {}) =>
   () =>
-    openTabLayout({
-      name: `data_setting_goods_${page}`,
-      title: titleOf(title),
-      slidBackEnabled,
-      navigationBar: withMore,
-    })
+    openTabLayout({ name, title: titleOf(title), slidBackEnabled, navigationBar: withMore() })
 
-interface DateRange {
-  BegDate?: string
-  EndDate?: string
-}
-
-/** A report that is open already keeps its page: it learns the range from the event. */
+/** A report that is already open is not loaded again, so it gets the date range by an event. */
 const report =
-  (page: string, title: string) =>
-  (pageParam: DateRange & Record<string, unknown> = {}) => {
-    openTabLayout({ name: `report_${page}_index`, title: titleOf(title), pageParam })
-    const { BegDate, EndDate } = pageParam
-    if (BegDate && EndDate) setTimeout(() => sendEvent(`report_${page}_date_change`, { BegDate, EndDate }), 300)
+  <Name extends PageName & `report_${string}`>(name: Name, title: Title) =>
+  (pageParam?: Pages[Name] & Partial<DayRange>) => {
+    openTabLayout<PageName>({ name, title: titleOf(title), pageParam: pageParam ?? {} })
+    const { BegDate, EndDate }: Partial<DayRange> = pageParam ?? {}
+    const event: `${string}_date_change` = `${name.replace(/_index$/, '')}_date_change`
+    if (BegDate && EndDate) setTimeout(() => sendEvent(event, { BegDate, EndDate }), 300)
   }
 
 /** Opens the lists and pickers of the catalogue, and the reports, the same way from every screen. */
 export const $manager_page = {
-  openCate(pageParam: CatalogueParameters = {}) {
-    const navigationBar = ['1', '2'].includes(String(pageParam.Type)) ? withMore : withAdd
+  openCate(pageParam: Pages['data_setting_goods_cate_list'] = {}) {
+    const navigationBar = isCode(pageParam.Type, 1, 2) ? withMore() : withAdd()
     openTabLayout({ name: 'data_setting_goods_cate_list', title: titleOf('cate'), pageParam, navigationBar })
   },
-  openCateSelect: catalogue('goods_cate_select', 'selectCate'),
-  openTrack: catalogue('goods_track_list', 'track'),
-  openTrackSelect: catalogue('goods_track_select', 'selectTrack'),
-  openSpec: catalogue('goods_spec_list', 'spec'),
-  openSpecSelect: catalogue('goods_spec_select', 'selectSpec'),
-  openSaleSkuTemplate: () => catalogue('goods_goods_saleSkuTemplate_list', 'skuTemplate')(),
+  openCateSelect: catalogue('data_setting_goods_cate_select', 'selectCate'),
+  openTrack: catalogue('data_setting_goods_track_list', 'track'),
+  openTrackSelect: catalogue('data_setting_goods_track_select', 'selectTrack'),
+  openSpec: catalogue('data_setting_goods_spec_list', 'spec'),
+  openSpecSelect: catalogue('data_setting_goods_spec_select', 'selectSpec'),
+  openSaleSkuTemplate: () => catalogue('data_setting_goods_goods_saleSkuTemplate_list', 'skuTemplate')(),
 
-  openService: goods('service_list', 'service'),
-  openGoods: goods('goods_list', 'goods'),
-  openDebitcard: goods('debitcard_list', 'debit', false),
-  openTimes: goods('times_list', 'times', false),
+  openService: goods('data_setting_goods_service_list', 'service'),
+  openGoods: goods('data_setting_goods_goods_list', 'goods'),
+  openDebitcard: goods('data_setting_goods_debitcard_list', 'debit', { slidBackEnabled: false }),
+  openTimes: goods('data_setting_goods_times_list', 'times', { slidBackEnabled: false }),
 
-  openTableList: tables('storelist', 'tableList'),
-  openTableCate: tables('cate', 'tableCate'),
+  openTableList: tables('data_setting_table_table_manager_storelist', 'tableList'),
+  openTableCate: tables('data_setting_table_table_manager_cate', 'tableCate'),
 
-  openMemberTimesBuyReport: report('member_times_buy', 'timesBuy'),
-  openMemberDebitcardBuyReport: report('member_debitcard_buy', 'debitBuy'),
-  openStoreReceiveReport: report('store_receive', 'receive'),
-  openMemberDebitcardConsumeReport: report('member_debitcard_consume', 'debitConsume'),
-  openMemberCashSuppReport: report('member_cash_supp', 'cashSupp'),
-  openMemberSingleConsumeReport: report('member_single_consume', 'single'),
-  openMemberTimesConsumeReport: report('member_times_consume', 'timesConsume'),
-  openMemberGiftConsumeReport: report('member_gift_consume', 'giftConsume'),
-  openMemberNewReport: report('member_new', 'newMember'),
-  openMemberVisitReport: report('member_visit', 'visitMember'),
-  openOutsiderVisitReport: report('member_outsider_visit', 'visitOutsider'),
-  openEmployeePerformanceReport: report('employee_performance', 'employeePerformance'),
+  openMemberTimesBuyReport: report('report_member_times_buy_index', 'timesBuy'),
+  openMemberDebitcardBuyReport: report('report_member_debitcard_buy_index', 'debitBuy'),
+  openStoreReceiveReport: report('report_store_receive_index', 'receive'),
+  openMemberDebitcardConsumeReport: report('report_member_debitcard_consume_index', 'debitConsume'),
+  openMemberCashSuppReport: report('report_member_cash_supp_index', 'cashSupp'),
+  openMemberSingleConsumeReport: report('report_member_single_consume_index', 'single'),
+  openMemberTimesConsumeReport: report('report_member_times_consume_index', 'timesConsume'),
+  openMemberGiftConsumeReport: report('report_member_gift_consume_index', 'giftConsume'),
+  openMemberNewReport: report('report_member_new_index', 'newMember'),
+  openMemberVisitReport: report('report_member_visit_index', 'visitMember'),
+  openOutsiderVisitReport: report('report_member_outsider_visit_index', 'visitOutsider'),
+  openEmployeePerformanceReport: report('report_employee_performance_index', 'employeePerformance'),
 }

@@ -1,12 +1,13 @@
 import { httpClient } from '../backend/http'
+import { logFailure } from '../ui/failures'
 
 type Code = string | number
 
 const print = (job: string, data: object) => httpClient({ url: `/cloudPrint/${job}`, method: 'POST', data })
 
-/** Nobody waits for these; the HTTP client tells the user of a failure. */
+/** Callers don't wait for a print job. If one fails, the HTTP client tells the user. */
 async function startPrinting(job: string, data: object) {
-  print(job, data).catch(() => {})
+  print(job, data).catch(logFailure)
 }
 
 /** Prints on the store's cloud printers. */

@@ -161,3 +161,11 @@ it('folds a list to three', () => {
     [],
   ])
 })
+
+it.each([{ $1: null, $2: null, $3: null, $4: null }, {}])('reads a detail without result sets as empty: %j', (sets) => {
+  expect(normalizeRefundDetail({ RefundAmount: 5, ...sets })).toMatchObject({
+    GoodsList: [],
+    PayMethodList: [],
+    OccupiedAmount: 0,
+  })
+})

@@ -1,6 +1,7 @@
 import { readAmount, type Amount } from '../values/money'
 import { PAY_CODES, type PayCode, type PayMethodLine } from './payCodes'
 import { parseJson } from '../values/records'
+import { isCode } from '../values/codes'
 
 export const toAmount = (value: Amount) => readAmount(value).toNumber()
 
@@ -44,19 +45,20 @@ export interface RefundDetail {
   TipAmount?: Amount
   /** Taken by earlier requests; wins over the amount of `$4`. */
   RefundAmount?: Amount
-  $1?: RefundOrderLine[]
+  $1?: RefundOrderLine[] | null
   /** Paid by each method. */
-  $2?: Amounts[]
+  $2?: Amounts[] | null
   /** The merchant's names of the methods. */
-  $3?: Array<Partial<Record<`${PayCode}Desc`, string>>>
+  $3?: Array<Partial<Record<`${PayCode}Desc`, string>>> | null
   /** Refunded by each method, and in all. */
-  $4?: Array<Amounts & { Amount?: Amount }>
+  $4?: Array<Amounts & { Amount?: Amount }> | null
 }
 
 export type NormalizedRefundDetail = ReturnType<typeof normalizeRefundDetail>
 
 export function normalizeRefundDetail(detail: RefundDetail) {
-  const { $1: lines = [], $2: [paid = {}] = [], $3: [names = {}] = [], $4: [refunded = {}] = [] } = detail
+  const { $1, $2, $3, $4 } = detail
+  const [paid, names, refunded] = [$2?.[0] ?? {}, $3?.[0] ?? {}, $4?.[0] ?? {}]
   const PayMethodList: PayMethodLine[] = PAY_CODES.map((PayCode) => ({
     PayCode,
     PayDesc: names[`${PayCode}Desc`] || PayCode,
@@ -69,10 +71,10 @@ export function normalizeRefundDetail(detail: RefundDetail) {
   }))
   return {
     ...detail,
-    GoodsList: lines,
+    GoodsList: $1 ?? [],
     PayMethodList,
     RefundSummary: { PayMethodRefund },
-    OccupiedAmount: roundMoney(detail.RefundAmount ?? refunded.Amount),
+    OccupiedAmount: ($1 ?? $2 ?? $4) ? roundMoney(detail.RefundAmount ?? refunded.Amount) : 0,
   }
 }
 
@@ -201,7 +203,7 @@ export interface RefundRequest {
   payItems?: RefundPayRow[]
 }
 
-const returnsGoods = ({ returnMode }: RefundRequest) => Number(returnMode) === 1
+const returnsGoods = ({ returnMode }: RefundRequest) => isCode(returnMode, 1)
 
 /** The first fault, in the order in which the screen shows what it concerns. */
 export function validateRefundRequest(request: RefundRequest & { availableAmount: Amount }): RefundFault {

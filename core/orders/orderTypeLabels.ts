@@ -1,6 +1,6 @@
-import type { translate } from '../language/language'
+import type { TextKey } from '../language/textKeys'
 
-const TYPE_LABELS = new Map([
+const TYPE_LABELS = new Map<string, TextKey>([
   ['0', 'orderDetail.cardType.singlePurchase'],
   ['1', 'orderDetail.cardType.singlePurchase'],
   ['2', 'orderDetail.cardType.singlePurchase'],
@@ -12,7 +12,11 @@ const TYPE_LABELS = new Map([
 ])
 
 /** The kind of sale of an order line; other kinds show the fallback, which is the card's name. */
-export function cardTypeLabel(orderType: number | string | null | undefined, fallback: string, $t: typeof translate) {
+export function cardTypeLabel(
+  orderType: number | string | null | undefined,
+  fallback: string,
+  $t: (key: TextKey) => string,
+) {
   const label = TYPE_LABELS.get(String(orderType))
   return label ? $t(label) : fallback
 }

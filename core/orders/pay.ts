@@ -1,7 +1,8 @@
 import { httpClient } from '../backend/http'
+import { bookingAt } from '../booking/booking'
 import { translate } from '../language/language'
 import { isChinaMerchant } from '../region/regionRules'
-import { $session } from '../backend/session'
+import { currentSession } from '../backend/session'
 import { openTabLayout } from '../ui/windows'
 
 type PaperNO = string | number
@@ -25,22 +26,25 @@ export const $pay = {
   /** Charges the code on the customer's phone. */
   reverseScan: (PaperNO: PaperNO, AuthCode: string) => ask('reverseScan', { PaperNO, AuthCode }),
 
-  orderRefund: (PaperNO: PaperNO) => ask('orderRefund', { PaperNO }),
-  orderRefundAmount: (ReturnPaperNO: PaperNO) => ask('orderRefund_amount', { ReturnPaperNO }),
+  /** These two pay money back, so they only describe the post: send it with `useBooking`. */
+  orderRefund: (PaperNO: PaperNO) =>
+    bookingAt({ url: '/suixingpay/orderRefund', params: { PaperNO } }, { about: PaperNO }),
+  orderRefundAmount: (ReturnPaperNO: PaperNO) =>
+    bookingAt({ url: '/suixingpay/orderRefund_amount', params: { ReturnPaperNO } }, { about: ReturnPaperNO }),
 
   /** The code that opens a page of the merchant's mini-program, as a picture in base64. */
   getMiniAppQRCode: (page: string, scene: string) =>
     httpClient<string>({ url: '/miniApp/getQRCode', method: 'POST', data: { page, scene } }),
 
-  /** Collects an order's QR share; false, with nothing opened, for merchants outside mainland China. */
+  /** Collects an order's QR share. Returns `false` without opening anything for merchants outside mainland China. */
   async openReverseScanPage(PaperNO: PaperNO, isPrint?: boolean, printGoods?: number) {
-    const { registerCountry } = await $session.getSession()
+    const { registerCountry } = currentSession()
     if (!isChinaMerchant(registerCountry)) return false
     openTabLayout({
       name: 'order_qrcode_pay_reverseScan',
       title: translate('globalLeftover015.payment.collectPayment'),
       hideNavigationBar: false,
-      pageParam: { PaperNO, isPrint, printGoods },
+      pageParam: { PaperNO: String(PaperNO), isPrint, printGoods },
     })
     return true
   },

@@ -67,3 +67,10 @@ it.each([
   const lines = [{ PayCode: 'QRCode', PayDesc: 'QR', Amount: 1 }]
   expect(shown(normalizePayMethods(lines, successRecord, translate))).toEqual([`${label} 1`])
 })
+
+it('skips a null among the trades of the acquirer', () => {
+  const paidBy = (...trades: unknown[]) =>
+    buildPayMethods({ QRCode: 5, PaySuccessJSON: { resp_data: { order_trade_info_list: trades } } }, translate)
+  const trade = { trade_status: 'S', pay_mode: 'WECHAT' }
+  expect(paidBy(null, trade)).toEqual(paidBy(trade))
+})

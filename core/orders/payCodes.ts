@@ -1,6 +1,7 @@
 import type { translate } from '../language/language'
 import { readAmount, type Amount } from '../values/money'
 import { parseJson } from '../values/records'
+import type { TextKey } from '../language/textKeys'
 
 type Translate = typeof translate
 
@@ -25,9 +26,9 @@ const COLUMN_LABELS = {
   LeShua: 'globalUtils001.pay.leshua',
   QRCode: 'globalUtils001.pay.qrcode',
   DebitCard: 'globalUtils001.pay.debit',
-}
+} as const
 
-const WALLET_LABELS = new Map([
+const WALLET_LABELS = new Map<string, TextKey>([
   ['WECHAT', 'globalUtils001.pay.wechatScan'],
   ['ALIPAY', 'globalUtils001.pay.alipayScan'],
   ['UQRCODEPAY', 'globalUtils001.pay.unionScan'],
@@ -103,13 +104,13 @@ interface Trade {
 
 interface AcquirerReply {
   code?: string
-  resp_data?: Trade & { order_trade_info_list?: Trade | Trade[] }
+  resp_data?: Trade & { order_trade_info_list?: Trade | Array<Trade | null> }
 }
 
 function readWallet(successRecord: unknown) {
   const { code, resp_data: payment } = unwrapReply(successRecord)
   const trades = [payment?.order_trade_info_list ?? []].flat()
-  const trade = trades.find(({ trade_status }) => trade_status === 'S')
+  const trade = trades.find((trade) => trade?.trade_status === 'S')
   if (trade) return trade.pay_mode || trade.account_type || payment?.pay_mode || payment?.account_type || ''
   return (code === 'BBS00000' && (payment?.account_type || payment?.pay_mode)) || ''
 }

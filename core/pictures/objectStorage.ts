@@ -57,7 +57,7 @@ export function createObjectStorage(operations: StorageOperations) {
   }
 }
 
-/** The address itself permits the upload: nothing of the app's own goes along. */
+/** The address is signed, so the request carries neither the token nor the app's headers. */
 export function createPutPresignedObject(send: typeof sendFile): StorageOperations['putPresignedObject'] {
   return async (url, body, contentType, onProgress) => {
     const headers = { 'Content-Type': contentType }

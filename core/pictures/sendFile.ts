@@ -10,7 +10,7 @@ const STALLED_AFTER = 30_000
 
 /**
  * Sends a file to a foreign address, as it is. Resolves with any status; rejects when there is no answer, or when
- * nothing has moved for half a minute. (`fetch` tells no progress.)
+ * nothing has moved for half a minute. (`fetch` can't report progress.)
  */
 export function sendFile({ method, url, body, headers = {}, onProgress }: FileRequest) {
   return new Promise<{ status: number; text: string }>((resolve, reject) => {

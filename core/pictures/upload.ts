@@ -7,9 +7,10 @@ import { createObjectStorage, createPutPresignedObject } from './objectStorage'
 import { parseJson } from '../shell/preferences'
 import { uuid } from '../values/records'
 import { sendFile, type FileRequest } from './sendFile'
-import { $session, readSession } from '../backend/session'
+import { currentSession, readSession } from '../backend/session'
 import { getShell } from '../shell/shell'
 import { $toast } from '../ui/toast'
+import { ShownFailure } from '../ui/failures'
 
 // Some phones write "jpg".
 const KINDS = ['image/jpeg', 'image/jpg', 'image/png', 'image/webp', 'image/gif']
@@ -42,7 +43,7 @@ async function uploadQiniuObject(file: Blob, name: string, _type: string, onProg
 }
 
 const storage = createObjectStorage({
-  getMerchantCountry: async () => (await $session.getSession()).registerCountry,
+  getMerchantCountry: async () => currentSession().registerCountry,
   resolveStorageProvider,
   uploadQiniuObject,
   request: httpClient,
@@ -82,8 +83,9 @@ export const $upload = {
     try {
       file = readPicture(address)
     } catch (refusal) {
-      if (showToast && refusal instanceof Error) $toast.text(refusal.message, { duration: 5000 })
-      throw refusal
+      if (!showToast || !(refusal instanceof Error)) throw refusal
+      $toast.text(refusal.message, { duration: 5000 })
+      throw new ShownFailure(refusal.message)
     }
     for (;;) {
       try {
@@ -93,7 +95,7 @@ export const $upload = {
         if (!canAsk) throw failure
         const buttons = [translate('common.cancel'), translate('globalCore010.upload.tryAgain')]
         await confirm({ msg: failure.message, buttons, cancelCb: true }).catch(() => {
-          throw failure
+          throw new ShownFailure(failure.message)
         })
       }
     }

@@ -44,7 +44,7 @@ function normalizeDayCutoff(time?: string | null) {
   return isTime ? `${hours}:${minutes}:${seconds}` : DEFAULT_DAY_CUTOFF
 }
 
-/** Minutes east of UTC; nothing for a zone that the platform does not know. */
+/** Returns the minutes east of UTC, or `undefined` for a zone that the platform does not know. */
 function offsetAt(moment: Date, iana: string) {
   try {
     const format = new Intl.DateTimeFormat('en-US', { timeZone: iana, timeZoneName: 'longOffset' })

@@ -2,7 +2,7 @@ import { httpClient } from '../backend/http'
 
 export type BarcodeKind = 'ean8' | 'upca' | 'ean13' | 'isbn13' | 'isbn10' | 'upce' | 'unknown'
 
-/** What the product database knows; some answers have it nested once more under `data`. */
+/** A record of the product database. Some replies nest it once more under `data`. */
 export interface ProductRecord {
   Barcode?: string
   GoodsDesc?: string

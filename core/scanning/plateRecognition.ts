@@ -5,6 +5,8 @@ import { getShell } from '../shell/shell'
 import { takePicture } from '../shell/takePicture'
 import { $toast } from '../ui/toast'
 import { $upload } from '../pictures/upload'
+import { ShownFailure } from '../ui/failures'
+import { isCode } from '../values/codes'
 
 const CAMERA = 1
 const CANCEL = 2
@@ -26,7 +28,7 @@ async function takePhoto() {
 /** The plate on a photo of a car. Rejects without one; what there is to say has been said by then. */
 export async function recognizePlateFromPhoto() {
   const photo = await takePhoto()
-  if (!photo) throw new Error('No photo was taken.')
+  if (!photo) throw new ShownFailure('No photo was taken.')
   const data = new FormData()
   data.set('file', $upload.dataURItoBlob(photo), 'plate.jpg')
   const reply = await httpClient<{ errcode: number | string; number: string }>({
@@ -34,7 +36,7 @@ export async function recognizePlateFromPhoto() {
     method: 'POST',
     data,
   })
-  if (String(reply.data?.errcode) === '0') return reply.data.number
+  if (isCode(reply.data?.errcode, 0)) return reply.data.number
   const message = translate('globalCore010.plate.notFound')
   $toast.text(message, { duration: 5000 })
   throw new RequestFailure(message, reply)

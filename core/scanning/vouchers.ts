@@ -1,7 +1,8 @@
 import { hasCamera } from '../ui/dialogs'
-import { httpClient } from '../backend/http'
+import { bookingAt } from '../booking/booking'
+import { createBookkeeper } from '../booking/bookkeeper'
 import { translate } from '../language/language'
-import { $session } from '../backend/session'
+import { currentSession } from '../backend/session'
 import { getShell } from '../shell/shell'
 
 const PLATFORMS = [
@@ -9,7 +10,7 @@ const PLATFORMS = [
   { type: 2, path: '/meituan/verify', name: 'globalUtils001.utils.meituan' },
 ] as const
 
-/** Reads one code over the whole screen; nothing follows when the user closes the scanner. */
+/** Reads one code with the full-screen scanner. If the user closes the scanner, the action ends there. */
 export function scanCode() {
   return new Promise<string>((resolve) => {
     const shell = getShell()
@@ -43,16 +44,15 @@ function choosePlatform() {
   })
 }
 
+const bookkeeper = createBookkeeper()
+
 /** Scans a voucher of an outside platform and verifies it for the current store. Cancelling ends it without a word. */
 export async function douyin_meituan() {
   await hasCamera(translate('globalUtils001.utils.scanCameraPermission'))
   const { type, path } = await choosePlatform()
   const code = await scanCode()
-  const { storeID } = await $session.getSession()
-  const { data } = await httpClient<{ payAmount?: number } | null>({
-    url: path,
-    method: 'POST',
-    data: { StoreID: storeID, Code: code },
-  })
+  const { storeID } = currentSession()
+  const request = { url: path, data: { StoreID: storeID, Code: code } }
+  const data = await bookkeeper.book(bookingAt<{ payAmount?: number } | null>(request, { about: code }))
   return { type, code, payAmount: data?.payAmount ?? 0 }
 }

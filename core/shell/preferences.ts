@@ -1,6 +1,6 @@
 import { getShell } from './shell'
 
-/** What the app keeps between starts, as texts. A page that stands alone keeps them in the browser. */
+/** Strings that the app keeps between starts. A page opened without the shell uses the browser's storage. */
 export function readPreference(key: string): string | undefined {
   const shell = getShell()
   return shell ? shell.prefs.get(key) : (localStorage.getItem(key) ?? undefined)

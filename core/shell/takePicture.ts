@@ -1,7 +1,7 @@
 import type { PictureOptions } from '@/shell/types'
 import { getShell } from './shell'
 
-/** A picture from the camera or the phone's album, as a data address; nothing when the user changes their mind. */
+/** Returns a picture from the camera or the album as a data URL, or `undefined` if the user cancels. */
 export async function takePicture(source: PictureOptions['source']) {
   const shell = getShell()
   const picture = await shell?.media.takePicture({

@@ -1,6 +1,6 @@
 import { alert, confirm } from '../ui/dialogs'
 import { $frame } from '../backend/frame'
-import { translate } from '../language/language'
+import { textsOf, translate } from '../language/language'
 import { getShell } from '../shell/shell'
 import { $toast } from '../ui/toast'
 
@@ -14,7 +14,7 @@ interface VersionCheck {
   time?: string
 }
 
-const text = (name: string, params?: Record<string, unknown>) => translate(`globalCore008.${name}`, params)
+const text = textsOf('globalCore008')
 
 let updating = false
 

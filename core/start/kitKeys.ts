@@ -1,4 +1,4 @@
-// The kit's own buttons, cells and wheels take taps alone. Here they answer the keys as well: Enter and Space press
+// Vant's buttons, cells and wheels react only to taps. This adds the keyboard to them: Enter and Space press
 // what has the focus; a wheel is one stop for the Tab key, and the arrow keys turn it.
 
 const OPTION = 'van-picker-column__item'

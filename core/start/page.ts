@@ -5,7 +5,7 @@ import { initLocale, listenLocaleEvents, textsLoaded } from '../language/languag
 import { callPage, page } from '../shell/pageMethods'
 import { installServices } from './services'
 import { getShell } from '../shell/shell'
-import { reportFailure } from '../ui/failures'
+import { reportUncaughtFailures, reportFailure } from '../ui/failures'
 
 async function mount(Page: Component) {
   initLocale()
@@ -21,7 +21,8 @@ async function mount(Page: Component) {
 /** Shows the page's screen as soon as the shell is ready for it. */
 export function startPage(Page: Component) {
   const shell = getShell()
-  const start = () => void mount(Page).catch((error: unknown) => console.error('Failed to start the page:', error))
+  reportUncaughtFailures()
+  const start = () => void mount(Page).catch(reportFailure)
   if (shell) shell.page.ready(start)
   else start()
 }

@@ -14,16 +14,9 @@ import {
 import { $toast } from '../ui/toast'
 import { douyin_meituan } from '../scanning/vouchers'
 import { closeApp, closeWindow, keyBack, openFrame, openTabLayout, openWin } from '../ui/windows'
+import { selectField } from '../ui/selectField'
 
-/** For the focus event of a field: typing replaces what the field holds. */
-function selectField({ target }: Event) {
-  if (!(target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement)) return
-  target.select()
-  // Lifting the finger would set the caret instead.
-  target.addEventListener('mouseup', (event) => event.preventDefault(), { once: true })
-}
-
-/** The toolbox of scripts and templates; scripts may as well import its members from their own modules. */
+/** All helpers under one name. The app's own code imports each from its module, so that a page loads only what it uses. */
 export const $utils = {
   openWin,
   openFrame,

@@ -20,7 +20,10 @@ export function fakeShell(stored: Record<string, unknown> = {}) {
         prefs.delete(key)
       },
     },
-    events: { send: (name: string, extra?: unknown) => note(`send ${name} ${JSON.stringify(extra)}`) },
+    events: {
+      on: () => () => {},
+      send: (name: string, extra?: unknown) => note(`send ${name} ${JSON.stringify(extra)}`),
+    },
     frames: { open: ({ name, url }: { name: string; url: string }) => note(`frame ${name} ${url}`) },
     windows: {
       backTo: (name: string) => note(`back to ${name}`),
@@ -38,6 +41,7 @@ export function fakeShell(stored: Record<string, unknown> = {}) {
     refresh: { done: () => note('refresh done') },
     ui: {
       toast: ({ msg }: { msg: string }) => note(`toast ${msg}`),
+      alert: async ({ msg }: { msg: string }) => note(`alert ${msg}`),
       confirm: async ({ msg }: { msg: string }) => {
         note(`confirm ${msg}`)
         return { button: answers.shift() ?? 1 }
@@ -58,7 +62,7 @@ export function fakeShell(stored: Record<string, unknown> = {}) {
   }
 }
 
-/** For unit tests: a backend that answers by path; an Error is its refusal. Tells which paths were asked for. */
+/** For unit tests: a backend with a reply per path, where an Error is a refusal. Records the requested paths. */
 export function fakeBackend(answers: Record<string, unknown>) {
   const paths: string[] = []
   vi.stubGlobal('fetch', async (address: string) => {

@@ -1,4 +1,5 @@
 import type { PermissionName } from '@/shell/types'
+import { ShownFailure } from './failures'
 import { translate } from '../language/language'
 import { getShell } from '../shell/shell'
 import { $toast } from './toast'
@@ -7,27 +8,30 @@ export interface ConfirmOptions {
   title?: string
   msg?: string
   buttons?: string[]
-  /** The button that stands for yes, counted from 1. */
+  /** The button that means yes, counted from 1. */
   confirmIndex?: number
-  /** Every other button rejects; otherwise it ends the caller's action without a word. */
+  /** Going ahead destroys something or can't be undone: its button is red. */
+  danger?: boolean
+  /** Reject when the user declines. Without it, the promise then never settles. */
   cancelCb?: boolean
 }
 
-/** Settles only when the user agrees, unless `cancelCb` is set: start nothing before it that must be ended again. */
+/** Never settles if the user cancels, unless `cancelCb` is set. So set a busy mark after it, not before. */
 export function confirm(options: ConfirmOptions | string = {}) {
   const {
     title = translate('common.notice'),
     msg = translate('globalUtils001.utils.operationConfirm'),
     buttons = [translate('common.cancel'), translate('common.confirm')],
     confirmIndex = 2,
+    danger = false,
     cancelCb = false,
   } = typeof options === 'string' ? { msg: options } : options
   return new Promise<void>((resolve, reject) => {
     void getShell()
-      ?.ui.confirm({ title, msg, buttons })
+      ?.ui.confirm({ title, msg, buttons, leading: confirmIndex, danger })
       .then(({ button }) => {
         if (button === confirmIndex) resolve()
-        else if (cancelCb) reject(new Error())
+        else if (cancelCb) reject(new ShownFailure('The user has declined.'))
       })
   })
 }
@@ -53,7 +57,7 @@ function needPermission(name: PermissionName, question: string, refusal = questi
         if (answers.length && answers.slice(0, 2).every(({ granted }) => granted)) resolve()
       } else {
         $toast.text(refusal, { duration: 1500 })
-        reject(new Error(refusal))
+        reject(new ShownFailure(refusal))
       }
     }
     ask().catch(reject)
@@ -68,7 +72,7 @@ export const hasCamera = (question = translate('globalUtils001.utils.cameraPermi
   needPermission('camera', question)
 export const hasPhoneCall = () => needPermission('phone-call', translate('globalUtils001.utils.phonePermission'))
 
-/** Where the shell's pop-up menu stands: below the navigation bar's right button, as wide as its longest title. */
+/** Places the shell's pop-up menu below the navigation bar's right button, as wide as its longest title. */
 export function popupPlace(
   titles: string[],
   { windowWidth, safeAreaTop }: { windowWidth: number; safeAreaTop: number },
@@ -81,7 +85,7 @@ export function popupPlace(
   }
 }
 
-/** A menu at the top right; answers the index of the tapped item, and nothing when the user closes it. */
+/** A menu at the top right; resolves to the index of the tapped item, and never settles if it is dismissed. */
 export function openRightPop(items: Array<{ title?: string }>) {
   const titles = items.map(({ title = '' }) => title)
   return new Promise<number>((resolve) => {

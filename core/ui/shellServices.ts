@@ -1,9 +1,9 @@
 import { translate } from '../language/language'
-import { getShell, sendEvent } from '../shell/shell'
+import { getShell, onEvent, sendEvent } from '../shell/shell'
 import { THEME_COLOR } from './theme'
 import { openFrame } from './windows'
 
-/** The loading overlay that listens may stand in any open page. */
+/** Shows or hides the loading overlay by an event, since the overlay may be in any open page. */
 export const $loading = {
   showLoading: (isShow: boolean) => sendEvent('showLoading', { isShow }),
 }
@@ -27,8 +27,7 @@ const ADD_MENU = 'cutsom_addMenu_index'
 
 export const $addMenu = {
   openMenu: () => sendEvent('openAddMenu', {}),
-  addEventListener: () => getShell()?.events.on('openAddMenu', () => $addMenu._openMenu()),
-  _openMenu: () =>
-    openFrame({ name: ADD_MENU, url: ADD_MENU, title: translate('globalScanner013.menu'), pageParam: {} }),
+  addEventListener: () => onEvent('openAddMenu', () => $addMenu._openMenu()),
+  _openMenu: () => openFrame({ name: ADD_MENU, title: translate('globalScanner013.menu'), pageParam: {} }),
   closeMenu: () => getShell()?.frames.hide(ADD_MENU, { type: 'push', subType: 'from_bottom' }),
 }

@@ -12,7 +12,7 @@ function closerOf(show: () => void) {
   }
 }
 
-/** Each function but `clear` answers one that closes its own toast, and leaves a later one alone. */
+/** Each function but `clear` returns a function that closes its own toast, but not a later one. */
 export const $toast = {
   /** Stays until it is cleared. */
   loading: (message: string, { blocksTaps = false } = {}) =>

@@ -17,18 +17,17 @@ vi.mock('../shell/shell', () => ({ getShell: () => shell }))
 beforeEach(() => void vi.clearAllMocks())
 
 it('opens the page of the name, with the usual bar but for what the caller changes', () => {
-  const MemberIDs = ['7', '8']
   openTabLayout({
     name: 'member_detail_index',
     title: 'An',
-    pageParam: { MemberIDs },
+    pageParam: { MemberID: '7' },
     navigationBar: { color: '#000', rightButtons: [{ text: 'Edit' }] },
   })
   expect(shell.windows.openWithBar).toHaveBeenCalledWith(
     expect.objectContaining({
       url: 'member_detail_index',
       title: 'An',
-      pageParam: { MemberIDs },
+      pageParam: { MemberID: '7' },
       navigationBar: {
         background: '#8945c3',
         shadow: '#8945c3',

@@ -2,11 +2,16 @@ import type { BarButton, BarWindowOptions, FrameOptions, WindowOptions } from '@
 import { translate } from '../language/language'
 import { merge } from '../values/records'
 import { getShell } from '../shell/shell'
+import type { PageName, WithParameters } from '../shell/pages'
 import { THEME_COLOR } from './theme'
 import { $toast } from './toast'
 
-/** Without `url`, the page of the same name. */
-type Opening<Options extends { name: string; url: string }> = Omit<Options, 'url'> & { url?: string }
+/** Which page to open, with its parameters and the shell's options. */
+export type Opening<Name extends PageName, Options> = Omit<Options, 'name' | 'url' | 'pageParam'> & {
+  name: Name
+  /** The name of the window or frame, if it is not that of the page. One page can then be open several times. */
+  as?: string
+} & NoInfer<WithParameters<Name>>
 
 const WINDOW = {
   useWKWebView: true,
@@ -35,28 +40,40 @@ const BAR_WINDOW = {
   },
 }
 
-function complete<Options extends { name: string; url: string }>(defaults: object, options: Opening<Options>) {
-  return merge(defaults, { url: options.name }, options) as Options
+function complete<Options>(defaults: object, { name, as = name, ...options }: { name: string; as?: string }) {
+  return merge(defaults, options, { name: as, url: name }) as Options
 }
 
 /** A window without a navigation bar. */
-export function openWin(options: Opening<WindowOptions>) {
+export function openWin<Name extends PageName>(options: Opening<Name, WindowOptions>) {
   getShell()?.windows.open(complete(WINDOW, options))
 }
 
 /** A window with the shell's navigation bar. */
-export function openTabLayout(options: Opening<BarWindowOptions>) {
+export function openTabLayout<Name extends PageName>(options: Opening<Name, BarWindowOptions>) {
   getShell()?.windows.openWithBar(complete(BAR_WINDOW, options))
 }
 
 /** A frame over the page's window. An open one is shown again as it is. */
-export function openFrame(options: Opening<FrameOptions>) {
+export function openFrame<Name extends PageName>(options: Opening<Name, FrameOptions>) {
   getShell()?.frames.open(complete(FRAME, options))
 }
 
-/** Buttons for the right side of the navigation bar; pictures by their name in `assets/images/toolbar/`. */
+/** A window that shows a web address. */
+export function openWebsite(name: string, url: string) {
+  getShell()?.windows.open({ ...WINDOW, name, url })
+}
+
+/** The pictures in `assets/images/toolbar/`. */
+export type BarIconName =
+  'tollbar-date-50' | 'toolbar-filter' | 'toolbar-more2' | 'toolbar-plus-80' | 'toolbar-scan-80' | 'toolbar-setting-80'
+
+/** A text button for the right side of the navigation bar. */
 export const barText = (text: string): BarButton => ({ text, color: '#ffffff', fontSize: 12 })
-export const barIcon = (name: string): BarButton => ({
+
+/** A picture button for the right side of the navigation bar. Screen readers announce the label. */
+export const barIcon = (name: BarIconName, label: string): BarButton => ({
+  label,
   iconPath: `widget://assets/images/toolbar/${name}.png`,
   color: '#ffffff',
 })
@@ -67,17 +84,23 @@ export async function closeWindow(delay = 0) {
   getShell()?.windows.close()
 }
 
-/** The back key and the navigation bar's left button close the window. */
+/** What `useBack` has put in the place of closing the window. The last one counts. */
+export const backHandlers: Array<() => unknown> = []
+let hearsBack = false
+
+/** The back key, the navigation bar's left button and a swipe back close the window. Further calls do nothing. */
 export function keyBack() {
   const shell = getShell()
-  if (!shell) return
+  if (!shell || hearsBack) return
+  hearsBack = true
   const close = () => {
     shell.device.setOrientation('auto')
     shell.windows.close()
   }
-  shell.events.on('keyback', close)
+  const goBack = () => void (backHandlers.at(-1) ?? close)()
+  shell.events.on('keyback', goBack, { interceptSwipeBack: true })
   shell.events.on('navitembtn', ({ type }) => {
-    if (type === 'left') close()
+    if (type === 'left') goBack()
   })
 }
 

@@ -1,3 +1,4 @@
+import type { TextKey } from '../language/textKeys'
 import { dayjs } from './dates'
 
 /** First and last day, "YYYY-MM-DD" on the phone's calendar. */
@@ -9,7 +10,7 @@ const DAY = 'YYYY-MM-DD'
 export const localDay = (date: Date | string) => dayjs(date).format(DAY)
 
 /** The codes under which screens, popups and stored choices know a period. */
-export const QUICK_TYPE_LABELS: Record<string, string> = {
+export const QUICK_TYPE_LABELS: Record<string, TextKey> = {
   1: 'globalCore004.calendar.today',
   2: 'globalCore004.calendar.yesterday',
   20: 'globalCore004.calendar.thisWeek',
@@ -49,6 +50,12 @@ export function getQuickTypeByDate([begin, end]: [Date | string, Date | string],
 /** The key of the text that names a range. */
 export const quickTypeLabel = (range: [Date | string, Date | string], today: Date) =>
   QUICK_TYPE_LABELS[getQuickTypeByDate(range, today) ?? ''] ?? CUSTOM_RANGE_LABEL
+
+/** A date range as the backend and the reports take it: the first and the last day. */
+export interface DayRange {
+  BegDate: string
+  EndDate: string
+}
 
 /** What a screen gives the calendar popup, as page parameters or by event. The answer has the same fields. */
 export interface CalendarOptions {

@@ -6,7 +6,7 @@ export const percentUnescape = (text: string) => unescape(text)
 
 export const writeEscapedJson = (value: unknown) => percentEscape(JSON.stringify(value))
 
-/** The stored value; nothing when the field is empty or unreadable. */
+/** Returns the stored value, or `undefined` if the field is empty or unreadable. */
 export function readEscapedJson<Value>(text: string | null | undefined): Value | undefined {
   try {
     return text ? JSON.parse(percentUnescape(text)) : undefined

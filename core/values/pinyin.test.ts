@@ -39,3 +39,10 @@ it('reads whole syllables without tones', async () => {
   expect(toPinyin('重庆A1')).toEqual(['chong', 'qing', 'A1'])
   expect(toPinyin('重庆', { style: toPinyin.STYLE_FIRST_LETTER })).toEqual(['c', 'q'])
 })
+
+it('can mind the case of the text, but never that of the initials', async () => {
+  await dictionary()
+  const found = ['SPA', 'spa', 'HL'].filter((search) => matchesPinyin('SPA Deluxe', search, { matchCase: true }))
+  expect(found).toEqual(['SPA'])
+  expect(matchesPinyin('面部护理', 'HL', { matchCase: true })).toBe(true)
+})

@@ -38,7 +38,7 @@ toPinyin.STYLE_FIRST_LETTER = 'first_letter'
 
 const known = new Map<string, string[]>()
 
-/** Searched anew at every key, so each name is looked up once. */
+/** A cache: lists are searched at every keystroke, and each name should be converted only once. */
 function initialsOf(text: string) {
   const initials = known.get(text) ?? toPinyin(text, { style: toPinyin.STYLE_FIRST_LETTER })
   if (dictionary.value) known.set(text, initials)
@@ -46,10 +46,10 @@ function initialsOf(text: string) {
 }
 
 /** Whether the text contains the search text, or its initials do from the start of a character or word. */
-export function matchesPinyin(text: string | null | undefined, search: string) {
+export function matchesPinyin(text: string | null | undefined, search: string, { matchCase = false } = {}) {
   const searched = (text ?? '').toLowerCase()
   const wanted = search.toLowerCase()
-  if (searched.includes(wanted)) return true
+  if (matchCase ? (text ?? '').includes(search) : searched.includes(wanted)) return true
   if (!/\p{Script=Han}/u.test(searched)) return false
   const initials = initialsOf(searched)
   // Only the first place counts: inside a run of other characters it is no match, whatever follows.

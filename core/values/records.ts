@@ -1,3 +1,5 @@
+import { isCode } from './codes'
+
 type Merged<Records extends unknown[]> = Records extends [infer First, ...infer Rest] ? First & Merged<Rest> : unknown
 
 /**
@@ -112,7 +114,7 @@ export function translateDataToTree<Row extends object>(
   idKey: keyof Row,
   root: unknown,
 ) {
-  const isRoot = (row: Row) => String(row[parentKey]) === String(root) || (row[idKey] ?? null) === null
+  const isRoot = (row: Row) => isCode(row[parentKey], root) || (row[idKey] ?? null) === null
   const waiting = groupRows(
     rows.filter((row) => !isRoot(row)),
     parentKey,
@@ -147,7 +149,7 @@ export const uuid = () =>
     return (place === 'x' ? digit : (digit & 3) | 8).toString(16)
   })
 
-/** What a field holds whose JSON comes as text, or parsed already; nothing when the text is unreadable. */
+/** Reads a field whose JSON comes as text or already parsed. Returns `undefined` if the text is invalid. */
 export function parseJson(field: unknown): unknown {
   if (typeof field !== 'string') return field
   try {

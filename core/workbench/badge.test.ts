@@ -3,8 +3,6 @@ import { expect, it, vi } from 'vitest'
 import { $bagde } from './badge'
 import { fakeBackend, fakeShell } from '../testing/fakes'
 
-vi.mock('../shell/pageMethods', () => ({ callPage: vi.fn() }))
-
 const query = (name: string) => `/fastApi/apiGet/query/${name}`
 
 it('loads once for all who ask at a time, and sends what could be counted', async () => {

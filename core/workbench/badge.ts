@@ -1,19 +1,20 @@
 import { $frame } from '../backend/frame'
-import { callPage } from '../shell/pageMethods'
-import { $session, type Code } from '../backend/session'
-import { getShell, sendEvent } from '../shell/shell'
+import { currentSession } from '../backend/session'
+import { sendEvent, useShellEvent } from '../shell/shell'
+import { logFailure } from '../ui/failures'
+import type { Code } from '../values/codes'
 
 /** What waits for the employee, by counter. */
 export type BadgeCounts = Record<string, unknown>
 
-const EVENTS = ['event_bagde_home', 'event_bagde_frame4', 'event_bagde_frame3']
+const EVENTS = ['event_bagde_home', 'event_bagde_frame4', 'event_bagde_frame3'] as const
 
 async function countRows(query: string, params: object) {
   try {
     const { StdQuerySum } = await $frame.getStdQueryData(query, params)
     return Number(StdQuerySum?.RowsCount) || 0
   } catch (error) {
-    console.error(`Failed to count ${query}:`, error)
+    logFailure(error)
     return 0
   }
 }
@@ -22,7 +23,7 @@ const stockFilter = (StoreID: Code) => ({ StoreID, GoodsDesc: '', TypeID: '-1', 
 
 async function load(): Promise<BadgeCounts> {
   const counts = await $frame.getDataObjectData<BadgeCounts>('App_V2Bagde')
-  const filter = stockFilter((await $session.getSession()).storeID)
+  const filter = stockFilter(currentSession().storeID)
   const StockWarningCount = await countRows('APP_StockWarningStd', filter)
   const StockExpireWarningCount = await countRows('APP_StockExpireWarningStd', { ...filter, ExpireStatus: '-1' })
   const record = { ...counts, StockWarningCount, StockExpireWarningCount }
@@ -32,9 +33,9 @@ async function load(): Promise<BadgeCounts> {
 
 let loading: Promise<BadgeCounts> | undefined
 
-/** The page that calls this is handed the counts, through its `updateBadge`, whenever they are loaded. */
-const listen = (event: string) => () =>
-  getShell()?.events.on<BadgeCounts>(event, ({ value }) => callPage('updateBadge', value))
+/** `updateBadge` gets the counts whenever any page has loaded them. */
+const listen = (event: (typeof EVENTS)[number]) => (updateBadge: (counts: BadgeCounts) => void) =>
+  useShellEvent(event, (counts) => updateBadge(counts))
 
 export const $bagde = {
   /** Loads the counts and sends them to the home pages. Calls that overlap share one load. */

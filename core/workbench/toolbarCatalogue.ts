@@ -1,3 +1,6 @@
+import type { PageName } from '../shell/pages'
+import type { ToolbarAction } from './toolbarOpening'
+
 /** A shortcut of the workbench. Its `url` names the page that it opens, or one of three actions. */
 export interface ToolbarEntry {
   url: string
@@ -13,7 +16,7 @@ export interface CatalogueEntry extends ToolbarEntry {
 export type ToolbarSection = 'store' | 'member' | 'employee' | 'store_report' | 'stock' | 'purchase'
 
 /** All entries in the order of the editor, with the names under which older versions stored them. */
-const NAMES: Record<ToolbarSection, Record<string, string>> = {
+const NAMES: Record<ToolbarSection, Partial<Record<PageName | ToolbarAction, string>>> = {
   store: {
     order_catering_kuaican_index: '商品下单',
     order_quick_goods_add_index: '商品扫码',
@@ -156,7 +159,7 @@ export const TOOLBAR_BADGE_FIELDS: Record<string, string | undefined> = {
   stock_inventory_expire_warning_list: 'StockExpireWarningCount',
 }
 
-/** What a trade starts with (`home`) and what its editor offers. A missing list stands for everything. */
+/** What a trade starts with (`home`) and what its editor offers. A missing list means all entries. */
 export type ToolbarDefaults = Partial<Record<'home' | ToolbarSection, string[]>> & {
   /** Entries of `store` for employees who work with work orders. */
   qmOrder?: string[]

@@ -1,8 +1,10 @@
 import { $frame } from '../backend/frame'
-import { translate } from '../language/language'
+import { findTextIn, i18nState, translate } from '../language/language'
 import { isChinaMerchant } from '../region/merchantBrandRules'
 import { parseJson, readJson, readPreference, writePreference } from '../shell/preferences'
 import { readSession } from '../backend/session'
+import type { TextKey } from '../language/textKeys'
+import { isOwner } from '../merchant/roles'
 import { TOOLBAR_BADGE_FIELDS, type ToolbarEntry } from './toolbarCatalogue'
 import { openToolbarEntry } from './toolbarOpening'
 import {
@@ -24,7 +26,7 @@ function currentViewer(): Viewer {
   const { roleID, registerCountry } = readSession() ?? {}
   const country = String(registerCountry ?? '').trim()
   return {
-    isOwner: String(roleID) === '1',
+    isOwner: isOwner({ roleID }),
     isMainland: isChinaMerchant(registerCountry),
     isOverseas: country !== '' && country.toUpperCase() !== 'CN',
   }
@@ -87,8 +89,7 @@ export const $toolbar_config = {
     if (url === 'data_setting_store_employee_schedule_index') return translate('employeeScheduling.titles.schedule')
     if (url === 'order_return_review_index') return translate('returnReview.pageTitle')
     const key = entry.displayKey || `toolbar.apps.${url}`
-    const text = translate(key)
-    return text === key ? url : text
+    return findTextIn(i18nState.locale, key) ? translate(key as TextKey) : url
   },
 
   getToolbarBadgeField: (url: string) => TOOLBAR_BADGE_FIELDS[url],

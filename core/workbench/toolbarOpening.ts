@@ -2,16 +2,18 @@ import type { BarWindowOptions } from '@/shell/types'
 import { confirm, hasCamera } from '../ui/dialogs'
 import { $frame } from '../backend/frame'
 import { translate } from '../language/language'
+import { cardUseOf, type UsableCardKeys } from '../navigation/cardUse'
 import { recognizePlateFromPhoto } from '../scanning/plateRecognition'
 import { $toast } from '../ui/toast'
 import { scanCode } from '../scanning/vouchers'
-import { barIcon, barText, openTabLayout, openWin } from '../ui/windows'
+import { barIcon, barText, openTabLayout, openWin, type Opening } from '../ui/windows'
+import { uncheckedPageName, type PageName, type Pages } from '../shell/pages'
 
 /** What a page's window has besides the entry's title. */
-const LAYOUTS: Record<string, (() => Partial<BarWindowOptions>) | undefined> = {
+const LAYOUTS: { [Name in PageName]?: () => Partial<Omit<Opening<Name, BarWindowOptions>, 'name'>> } = {
   order_catering_kuaican_index: () => ({
     title: translate('toolbar.productOrder'),
-    navigationBar: { rightButtons: [barIcon('toolbar-scan-80')] },
+    navigationBar: { rightButtons: [barIcon('toolbar-scan-80', translate('common.scan'))] },
   }),
   order_quickTimesAdd_index: () => ({ title: translate('toolbar.quickTimes'), slidBackEnabled: false }),
   order_outsider_add_index: () => ({
@@ -21,22 +23,41 @@ const LAYOUTS: Record<string, (() => Partial<BarWindowOptions>) | undefined> = {
   }),
   order_douyin_meituan_index: () => ({
     title: translate('toolbar.voucherVerification'),
-    navigationBar: { rightButtons: [barIcon('toolbar-scan-80'), barIcon('toolbar-setting-80')] },
+    navigationBar: {
+      rightButtons: [
+        barIcon('toolbar-scan-80', translate('common.scan')),
+        barIcon('toolbar-setting-80', translate('common.settings')),
+      ],
+    },
   }),
   worker_role1_reserve_v2_index: () => ({ hideNavigationBar: true, pageParam: { reserve_display_day: 1 } }),
-  worker_summary_log_index: () => ({ navigationBar: { rightButtons: [barIcon('toolbar-plus-80')] } }),
+  worker_summary_log_index: () => ({
+    navigationBar: { rightButtons: [barIcon('toolbar-plus-80', translate('common.add'))] },
+  }),
   mine_top_index: () => ({
     title: translate('toolbar.ranking'),
-    navigationBar: { rightButtons: [{ ...barText(translate('toolbar.thisMonth')), ...barIcon('tollbar-date-50') }] },
+    navigationBar: {
+      rightButtons: [
+        {
+          ...barText(translate('toolbar.thisMonth')),
+          ...barIcon('tollbar-date-50', translate('globalCore010.calendar.selectDate')),
+        },
+      ],
+    },
   }),
   worker_opportunity_index: () => ({
     title: translate('toolbar.customerFollowUp'),
-    navigationBar: { rightButtons: [barIcon('toolbar-more2'), barIcon('toolbar-filter')] },
+    navigationBar: {
+      rightButtons: [
+        barIcon('toolbar-more2', translate('common.more')),
+        barIcon('toolbar-filter', translate('common.filter')),
+      ],
+    },
   }),
 }
 
 /** Pages that draw their own header, with their parameters. */
-const PLAIN_WINDOWS: Record<string, object | undefined> = {
+const PLAIN_WINDOWS: Partial<Pages> = {
   order_member_consume_select_index: {},
   qmei_construction_history: { action: 'toolbar' },
   qmei_construction_modify: { UpdateFlag: 'I' },
@@ -49,27 +70,27 @@ const PLAIN_WINDOWS: Record<string, object | undefined> = {
   member_seas_index: {},
 }
 
-const ACTIONS: Record<string, (() => Promise<void>) | undefined> = {
+const ACTIONS = {
   platenum_member: findMemberByPlate,
   platenum_consume: consumeByPlate,
   FNScanner_verification_code: verifyOrderCode,
 }
 
+export type ToolbarAction = keyof typeof ACTIONS
+
+const isAction = (url: string): url is ToolbarAction => url in ACTIONS
+
 /** Opens the page of that name, or carries out the action. */
 export async function openToolbarEntry(url: string, title: string) {
-  if (ACTIONS[url]) await ACTIONS[url]()
-  else if (PLAIN_WINDOWS[url]) openWin({ name: url, title, pageParam: PLAIN_WINDOWS[url] })
-  else openTabLayout({ name: url, title, ...LAYOUTS[url]?.() })
+  if (isAction(url)) return ACTIONS[url]()
+  const name = uncheckedPageName(url)
+  if (PLAIN_WINDOWS[name]) openWin({ name, title, pageParam: PLAIN_WINDOWS[name] })
+  else openTabLayout({ name, title, ...LAYOUTS[name]?.() })
 }
 
-interface CarOwner {
+interface CarOwner extends UsableCardKeys {
   MemberID: string
   UserName: string
-  CardsUsableTotal: number | string
-  /** Sale order number and card id, joined by "_". */
-  LastTimesID?: string
-  /** Card id and index, joined by "_". */
-  LastDebitCardID?: string
 }
 
 /** Reads a plate from a photo and finds the member whose car carries it. */
@@ -90,28 +111,15 @@ async function findMemberByPlate() {
 /** With one usable card its sale starts at once, with several the user chooses. */
 async function consumeByPlate() {
   const owner = await findOwner()
-  if (!owner) return
-  const { MemberID, UserName, CardsUsableTotal, LastTimesID, LastDebitCardID } = owner
-  if (Number(CardsUsableTotal) !== 1) {
-    const title = translate('toolbar.selectCard', { name: UserName })
-    openTabLayout({ name: 'order_card_consume_select_index', title, pageParam: { MemberID, UserName } })
-  } else if (LastTimesID) {
-    const [PaperNO, CardID] = LastTimesID.split('_')
-    const title = translate('toolbar.timesConsume')
-    openTabLayout({
-      name: 'order_times_consume_index',
-      title,
-      pageParam: { PaperNO, CardID, MemberID, UserName },
-    })
-  } else if (LastDebitCardID) {
-    const [CardID, CardIdx] = LastDebitCardID.split('_')
-    const title = translate('toolbar.debitConsume')
-    openTabLayout({
-      name: 'order_debitcard_consume_index',
-      title,
-      pageParam: { CardID, CardIdx, MemberID, UserName },
-    })
+  const use = owner && cardUseOf(owner)
+  if (!use) return
+  const { MemberID, UserName } = owner
+  const titles = {
+    order_card_consume_select_index: translate('toolbar.selectCard', { name: UserName }),
+    order_times_consume_index: translate('toolbar.timesConsume'),
+    order_debitcard_consume_index: translate('toolbar.debitConsume'),
   }
+  openTabLayout({ name: use.page, title: titles[use.page], pageParam: { ...use.card, MemberID, UserName } })
 }
 
 async function verifyOrderCode() {

@@ -1,3 +1,4 @@
+import { isCode } from '../values/codes'
 import {
   DEFAULT_TOOLBAR_SECTIONS,
   TOOLBAR_ALIASES,
@@ -62,7 +63,7 @@ export function appendMissingOverseasEntries<Entry extends ToolbarEntry>(entries
   return result
 }
 
-/** The overseas entries that the user keeps stand last, in the order of the catalogue. */
+/** The overseas entries that the user keeps come last, in the order of the catalogue. */
 export const reconcileOverseasEntries = <Entry extends ToolbarEntry>(
   entries: Entry[],
   candidates: Entry[],
@@ -113,7 +114,7 @@ export function toolbarTemplate(employee: EmployeeInfo, { isMainland, isOverseas
   const offer = (section: ToolbarSection) =>
     filterOverseasEntries(without(pick(TOOLBAR_CATALOGUE[section], defaults[section]), ...hidden), isOverseas)
 
-  const workOrders = Number(employee.QMOrder) === 1 ? [] : (defaults.qmOrder ?? [])
+  const workOrders = isCode(employee.QMOrder, 1) ? [] : (defaults.qmOrder ?? [])
   const store = without(offer('store'), ...workOrders, ...barredFrom(employee))
   const staff = offer('employee')
   return {

@@ -2,8 +2,8 @@ import { beforeEach, expect, it } from 'vitest'
 import { accounts } from '../accounts'
 import { TestClient } from '../testClient'
 
-const [beauty, restaurant] = accounts
-const shop = accounts.at(-1)!
+const { beauty, restaurant } = accounts
+const shop = accounts.shop
 
 let client: TestClient
 beforeEach(() => {
@@ -11,9 +11,9 @@ beforeEach(() => {
 })
 
 it.each([
-  { account: beauty!.owner, role: 1, trade: 'mei', country: 'CN' },
-  { account: beauty!.manager, role: 2, trade: 'mei', country: 'CN' },
-  { account: restaurant!.employee, role: 6, trade: 'canyin', country: 'CN' },
+  { account: beauty.owner, role: 1, trade: 'mei', country: 'CN' },
+  { account: beauty.manager, role: 2, trade: 'mei', country: 'CN' },
+  { account: restaurant.employee, role: 6, trade: 'canyin', country: 'CN' },
   { account: ` ${shop.owner.toUpperCase()} `, role: 1, trade: 'lingshou', country: 'US' },
 ])('signs in $account', async ({ account, role, trade, country }) => {
   const { success, data } = await client.signIn(account)
@@ -23,15 +23,15 @@ it.each([
 })
 
 it('lets nobody in with a wrong password, and nobody who has left', async () => {
-  expect(await client.signIn(beauty!.owner, 'wrong')).toMatchObject({ success: false, tokenTimeout: false })
-  await client.signIn(beauty!.owner)
+  expect(await client.signIn(beauty.owner, 'wrong')).toMatchObject({ success: false, tokenTimeout: false })
+  await client.signIn(beauty.owner)
   const [former] = await client.rows('APP_V2MEmployee', { Tag: 1 })
   expect((await client.signIn(former!.Mobile)).success).toBe(false)
 })
 
 it('refuses an unknown name, a missing token and an expired one', async () => {
   expect(await client.query('App_V2AllMember')).toMatchObject({ success: false, tokenTimeout: true })
-  await client.signIn(beauty!.owner)
+  await client.signIn(beauty.owner)
   const unknown = await client.query('App_V2Allmember')
   expect(unknown).toMatchObject({ success: false, tokenTimeout: false })
   expect(unknown.message).toContain('App_V2Allmember')
@@ -79,13 +79,13 @@ it('registers a merchant that can work at once', async () => {
 })
 
 it('recovers a password with the code sent to the number, and ends the old sessions', async () => {
-  const mobile = beauty!.employee
+  const mobile = beauty.employee
   await client.signIn(mobile)
   const smsLog = (await client.request('GET', '/sms/sendValidateCode', { query: { mobile } })).data
   const code = await client.lastCode(mobile)
   const recover = (query: object) => client.request('POST', '/userApi/forgetMerchantApp', { query })
   const form = { smsLog, code, mobile, password: 'another1' }
-  expect((await recover({ ...form, mobile: beauty!.owner })).success).toBe(false)
+  expect((await recover({ ...form, mobile: beauty.owner })).success).toBe(false)
   expect((await recover(form)).success).toBe(true)
   expect((await client.object('App_EmpPower')).tokenTimeout).toBe(true)
   expect((await client.signIn(mobile)).success).toBe(false)
@@ -93,11 +93,22 @@ it('recovers a password with the code sent to the number, and ends the old sessi
 })
 
 it('changes the contact only with a code sent to the new one', async () => {
-  await client.signIn(beauty!.employee)
+  await client.signIn(beauty.employee)
   const Mobile = '13812345678'
   const SmsLogNO = (await client.request('GET', '/sms/sendValidateCode', { query: { mobile: Mobile } })).data
   const form = { SmsLogNO, ValidateCode: await client.lastCode(Mobile), Mobile }
-  expect((await client.post('APP_V2EmployeeModifyMobile', { ...form, Mobile: beauty!.owner })).success).toBe(false)
+  expect((await client.post('APP_V2EmployeeModifyMobile', { ...form, Mobile: beauty.owner })).success).toBe(false)
   expect((await client.post('APP_V2EmployeeModifyMobile', form)).success).toBe(true)
   expect((await client.signIn(Mobile)).success).toBe(true)
+})
+
+it('ends the other sign-ins when the password is changed', async () => {
+  const { Token: other } = (await client.signIn(beauty.owner)).data
+  await client.signIn(beauty.owner)
+  const SmsLogNO = (await client.request('GET', '/sms/sendValidateCode', { query: { mobile: beauty.owner } })).data
+  const ValidateCode = await client.lastCode(beauty.owner)
+  await client.post('APP_V2EmployeeModifyPasswordMobile', { SmsLogNO, ValidateCode, Password: 'secret1' })
+  expect(await client.object('App_EmpPower')).toMatchObject({ success: true })
+  client.token = other
+  expect(await client.object('App_EmpPower')).toMatchObject({ tokenTimeout: true })
 })

@@ -30,9 +30,10 @@ export function checkPassword(password: unknown) {
   return password
 }
 
-/** Whoever is signed in as this employee has to sign in again. */
-export function endSessions({ signIns }: World, { MerchantNO, EmployeeID }: Employee) {
+/** Whoever is signed in as this employee has to sign in again, except the holder of `keptToken`. */
+export function endSessions({ signIns }: World, { MerchantNO, EmployeeID }: Employee, keptToken?: string) {
   for (const [token, signedIn] of signIns) {
+    if (token === keptToken) continue
     if (signedIn.MerchantNO === MerchantNO && signedIn.EmployeeID === EmployeeID) signIns.delete(token)
   }
 }

@@ -1,27 +1,32 @@
 import { answerPost, type Caller, type Parameters } from '../server'
 import { storeTime } from '../storeTime'
-import { checkPassword, normalizeAccount, refuseTaken } from './accounts'
+import { checkPassword, endSessions, normalizeAccount, refuseTaken } from './accounts'
 import { spendCode } from './codes'
 import { hashPassword } from './passwords'
 
 const LOG = { Mobile: 'SmsLogNO', Mail: 'MailLogNO' } as const
 
 for (const account of ['Mobile', 'Mail'] as const) {
-  answerPost(`APP_V2EmployeeModify${account}`, (form: Parameters, _data, { employee, world }: Caller) => {
+  answerPost(`APP_V2EmployeeModify${account}`, 'staff', (form: Parameters, _data, { employee, world }: Caller) => {
     const contact = normalizeAccount(form[account])
     refuseTaken(world, contact, employee)
     spendCode(world, form[LOG[account]], form.ValidateCode, contact)
     employee[account] = contact
   })
 
-  answerPost(`APP_V2EmployeeModifyPassword${account}`, (form: Parameters, _data, { employee, world }: Caller) => {
-    checkPassword(form.Password)
-    spendCode(world, form[LOG[account]], form.ValidateCode, employee[account])
-    employee.PasswordHash = hashPassword(form.Password)
-  })
+  answerPost(
+    `APP_V2EmployeeModifyPassword${account}`,
+    'staff',
+    (form: Parameters, _data, { employee, token, world }: Caller) => {
+      checkPassword(form.Password)
+      spendCode(world, form[LOG[account]], form.ValidateCode, employee[account])
+      employee.PasswordHash = hashPassword(form.Password)
+      endSessions(world, employee, token)
+    },
+  )
 }
 
 /** Only takes the request down: the account stays usable until somebody has dealt with it. */
-answerPost('APP_V2EmployeeCancelAccount', (_form, _data, { employee, store }) => {
+answerPost('APP_V2EmployeeCancelAccount', 'staff', (_form, _data, { employee, store }) => {
   employee.CancelDate ||= storeTime(store)
 })

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { requireAuthorityOver } from '../access'
 import { answerOpenPath, answerPath, answerPost, Envelope, Refusal, type OpenRequest } from '../server'
 import { settingOf } from '../settings/settings'
 import { checkPassword, endSessions, findAccount } from './accounts'
@@ -58,15 +59,17 @@ answerOpenPath('POST', '/userApi/forgetMerchantApp', ({ parameters, world }) => 
   endSessions(world, employee)
 })
 
-answerPath('POST', '/userApi/removeSession', ({ body, data, world }) => {
+answerPath('POST', '/userApi/removeSession', 'manager', ({ body, data, world, caller }) => {
   const employee = data.employees.find(({ Mobile, Mail }) => body.Mobile && [Mobile, Mail].includes(body.Mobile))
-  if (employee) endSessions(world, employee)
+  if (!employee) return
+  requireAuthorityOver(caller, employee)
+  endSessions(world, employee)
 })
 
 // Accounts are found where the staff is kept, so there is no route to release.
-answerPath('POST', '/userApi/removeAccountRoute', () => {})
+answerPath('POST', '/userApi/removeAccountRoute', 'manager', () => {})
 
 // Nobody is notified here, and nobody counts updates, but the app does as if.
-answerPath('POST', '/push/device/register', () => {})
-answerPath('POST', '/push/device/unregister', () => {})
-answerPost('AppResumeUpdate', () => {})
+answerPath('POST', '/push/device/register', 'staff', () => {})
+answerPath('POST', '/push/device/unregister', 'staff', () => {})
+answerPost('AppResumeUpdate', 'staff', () => {})

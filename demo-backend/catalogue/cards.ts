@@ -50,7 +50,7 @@ function treeOf(data: MerchantData, CateType: 1 | 2 | 3): BenefitNode[] {
   ]
 }
 
-answerObject('APP_V2MDebit_Select', (_parameters, data) => ({
+answerObject('APP_V2MDebit_Select', 'staff', (_parameters, data) => ({
   $1: treeOf(data, 2),
   $2: treeOf(data, 1),
   $3: treeOf(data, 3),
@@ -59,7 +59,7 @@ answerObject('APP_V2MDebit_Select', (_parameters, data) => ({
 const findCard = ({ cardProducts }: MerchantData, CardID: unknown) =>
   findProduct(cardProducts, (card) => isSame(card.CardID, CardID))
 
-answerQuery('APP_V2MDebitCard', ({ Tag }, data) =>
+answerQuery('APP_V2MDebitCard', 'staff', ({ Tag }, data) =>
   listProducts(data, data.cardProducts, Tag).map(({ CardID, CardDesc, CateNO, CateDesc }) => ({
     CardID,
     CardDesc,
@@ -68,7 +68,7 @@ answerQuery('APP_V2MDebitCard', ({ Tag }, data) =>
   })),
 )
 
-answerObject('APP_V2MDebitCard', ({ CardID }, data) => {
+answerObject('APP_V2MDebitCard', 'staff', ({ CardID }, data) => {
   const { tiers, giftServices, giftGoods, benefits, ...card } = findCard(data, CardID)
   const nodes = ([1, 2, 3] as const).flatMap((type) => treeOf(data, type))
   return {
@@ -109,7 +109,7 @@ function contentsOf(form: Parameters): Pick<CardProduct, 'tiers' | 'giftServices
   }
 }
 
-answerPost('APP_V2MDebitcardModify', (form, data) => {
+answerPost('APP_V2MDebitcardModify', 'manager', (form, data) => {
   const { UpdateFlag, CardID, CardDesc, CateNO, FirstConsumeDate } = form
   if (UpdateFlag === 'ChangeTag') findCard(data, CardID).SaleTag = saleTag(form.Tag)
   else if (UpdateFlag === 'D') findCard(data, CardID).SaleTag = SALE.deleted

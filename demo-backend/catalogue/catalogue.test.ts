@@ -6,7 +6,7 @@ import { TestClient } from '../testClient'
 let client: TestClient
 beforeEach(async () => {
   client = new TestClient()
-  await client.signIn(accounts[0]!.owner)
+  await client.signIn(accounts.beauty.owner)
 })
 
 /** Rows as the editors post them: one list for each field. */

@@ -13,19 +13,19 @@ export function findCategory({ categories }: MerchantData, CateNO: unknown): Cat
 const byOrder = (a: { OrderIdx: number }, b: { OrderIdx: number }) => a.OrderIdx - b.OrderIdx
 
 // Only table areas belong to a store.
-answerQuery('APP_V2MCate', ({ Type, StoreID }, { categories }) =>
+answerQuery('APP_V2MCate', 'staff', ({ Type, StoreID }, { categories }) =>
   categories
     .filter((category) => passes(category.Type, Type))
     .filter((category) => category.Type !== CATEGORY.tableAreas || passes(category.StoreID, StoreID))
     .sort(byOrder),
 )
 
-answerObject('APP_V2MCate', ({ CateNO }, data) => {
+answerObject('APP_V2MCate', 'staff', ({ CateNO }, data) => {
   const category = findCategory(data, CateNO)
   return { ...category, CateType: category.Type }
 })
 
-answerPost('APP_V2MCateModify', ({ UpdateFlag, CateNO, Type, CateDesc, RemindDay, StoreID }, data) => {
+answerPost('APP_V2MCateModify', 'manager', ({ UpdateFlag, CateNO, Type, CateDesc, RemindDay, StoreID }, data) => {
   const edited = { CateDesc: String(CateDesc).trim(), RemindDay: numberOf(RemindDay) }
   if (UpdateFlag === 'U') {
     Object.assign(findCategory(data, CateNO), edited)
@@ -44,13 +44,13 @@ const isInUse = ({ goods, services, cardProducts, packageProducts, tables }: Mer
     ({ CateNO, SaleTag }) => CateNO === wanted && SaleTag !== SALE.deleted,
   ) || tables.some(({ CateNO, Tag }) => CateNO === wanted && Tag !== 2)
 
-answerPost('GoodsCateDel', ({ CateNO }, data) => {
+answerPost('GoodsCateDel', 'manager', ({ CateNO }, data) => {
   const category = findCategory(data, CateNO)
   if (isInUse(data, category.CateNO)) throw new Refusal('Move what this category holds to another one first.')
   data.categories = data.categories.filter((other) => other !== category)
 })
 
-answerPost('APP_CateBatchIdx', (form, data) => {
+answerPost('APP_CateBatchIdx', 'manager', (form, data) => {
   for (const { CateNO, OrderIdx } of rowsOf(form, ['CateNO', 'OrderIdx'])) {
     findCategory(data, CateNO).OrderIdx = numberOf(OrderIdx)
   }

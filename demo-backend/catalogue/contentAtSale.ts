@@ -5,7 +5,7 @@ import { answerObject } from '../server'
 import { withGoodsNames, withServiceNames } from './contents'
 import { findProduct } from './products'
 
-answerObject('APP_V2OrderMDebitCard', ({ CardID, CardIdx }, data) => {
+answerObject('APP_V2OrderMDebitCard', 'staff', ({ CardID, CardIdx }, data) => {
   const card = findProduct(data.cardProducts, (card) => isSame(card.CardID, CardID))
   const isOfTier = (row: { CardIdx: number }) => isSame(row.CardIdx, CardIdx)
   return {
@@ -15,7 +15,7 @@ answerObject('APP_V2OrderMDebitCard', ({ CardID, CardIdx }, data) => {
   }
 })
 
-answerObject('APP_V2OrderMTimes', ({ CardID }, data) => {
+answerObject('APP_V2OrderMTimes', 'staff', ({ CardID }, data) => {
   const { services, goods } = findProduct(data.packageProducts, (product) => isSame(product.CardID, CardID))
   return { $1: withServiceNames(data, services), $2: withGoodsNames(data, goods) }
 })

@@ -12,9 +12,9 @@ const findGoods = ({ goods }: MerchantData, GoodsID: unknown) =>
 // The unit is read as `SpecDesc` and written as `SpecType`.
 const goodsRow = <Item extends Goods>(item: Item) => ({ ...item, SpecDesc: item.SpecType })
 
-answerQuery('APP_V2MGoods', ({ Tag }, data) => listProducts(data, data.goods, Tag).map(goodsRow))
+answerQuery('APP_V2MGoods', 'staff', ({ Tag }, data) => listProducts(data, data.goods, Tag).map(goodsRow))
 
-answerObject('APP_V2MGoods', ({ GoodsID }, data) => {
+answerObject('APP_V2MGoods', 'staff', ({ GoodsID }, data) => {
   const item = findGoods(data, GoodsID)
   const $1 = data.goodsPrinters.filter((link) => link.GoodsID === item.GoodsID)
   return { ...goodsRow(item), CateDesc: categoryName(data, item.CateNO), $1 }
@@ -53,43 +53,48 @@ function save(form: Parameters, data: MerchantData) {
   return form.UpdateFlag === 'U' ? null : { nGoodsID: item.GoodsID }
 }
 
-answerPost('APP_V2MGoodsModify', (form, data) => {
+answerPost('APP_V2MGoodsModify', 'manager', (form, data) => {
   if (form.UpdateFlag !== 'ChangeTag') return save(form, data)
   findGoods(data, form.GoodsID).SaleTag = saleTag(form.Tag)
 })
 
-answerPost('MerchantGoodsDel', ({ GoodsID }, data) => {
+answerPost('MerchantGoodsDel', 'manager', ({ GoodsID }, data) => {
   findGoods(data, GoodsID).SaleTag = SALE.deleted
 })
 
-answerPost('PC_InitGoodsImg', (form, data) => {
+answerPost('PC_InitGoodsImg', 'manager', (form, data) => {
   for (const { GoodsID, Url } of rowsOf(form, ['GoodsID', 'Url'])) findGoods(data, GoodsID).Url0 = Url
 })
 
-answerQuery('APP_GoodsBatchExpireStd', ({ Tag }, data) => listProducts(data, data.goods, Tag).map(goodsRow))
+answerQuery('APP_GoodsBatchExpireStd', 'staff', ({ Tag }, data) => listProducts(data, data.goods, Tag).map(goodsRow))
 
 const { columns, all } = batchWriters('GoodsID', findGoods)
 
-answerPost('APP_GoodsPriceBatchModify', columns('OrigPrice', 'Price'))
-answerPost('APP_GoodsBatchIdx', columns('OrderIdx'))
-answerPost('APP_GoodsDistributionModify', columns(...DISTRIBUTION))
+answerPost('APP_GoodsPriceBatchModify', 'manager', columns('OrigPrice', 'Price'))
+answerPost('APP_GoodsBatchIdx', 'manager', columns('OrderIdx'))
+answerPost('APP_GoodsDistributionModify', 'manager', columns(...DISTRIBUTION))
 answerPost(
   'APP_GoodsCateBatchModify',
+  'manager',
   all(({ CateNO }) => ({ CateNO: String(CateNO) })),
 )
 answerPost(
   'APP_GoodsSpecBatchModify',
+  'manager',
   all(({ Spec, SpecType }) => ({ Spec: String(Spec), SpecType })),
 )
 answerPost(
   'APP_GoodsBatchManageModify',
+  'manager',
   all((form) => sentNumbersOf(form, ['BatchManageTag'])),
 )
 answerPost(
   'APP_GoodsExpireManageModify',
+  'manager',
   all((form) => sentNumbersOf(form, ['ExpireManageTag', 'ShelfLifeDays'])),
 )
 answerPost(
   'APP_GoodsBatchDelete',
+  'manager',
   all(() => ({ SaleTag: SALE.deleted })),
 )

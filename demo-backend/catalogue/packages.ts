@@ -10,7 +10,7 @@ import { categoryName, findProduct, listProducts, saleTag } from './products'
 const findPackage = ({ packageProducts }: MerchantData, CardID: unknown) =>
   findProduct(packageProducts, (product) => isSame(product.CardID, CardID))
 
-answerQuery('APP_V2MTimes', ({ Tag }, data) =>
+answerQuery('APP_V2MTimes', 'staff', ({ Tag }, data) =>
   listProducts(data, data.packageProducts, Tag).map(({ CardID, CardDesc, CateNO, CateDesc, SalePrice }) => ({
     CardID,
     CardDesc,
@@ -20,7 +20,7 @@ answerQuery('APP_V2MTimes', ({ Tag }, data) =>
   })),
 )
 
-answerObject('APP_V2MTimes', ({ CardID }, data) => {
+answerObject('APP_V2MTimes', 'staff', ({ CardID }, data) => {
   const { services, goods, ...product } = findPackage(data, CardID)
   return {
     ...product,
@@ -30,7 +30,7 @@ answerObject('APP_V2MTimes', ({ CardID }, data) => {
   }
 })
 
-answerObject('APP_V2MTimes_Select', (_parameters, data) => ({
+answerObject('APP_V2MTimes_Select', 'staff', (_parameters, data) => ({
   $1: listProducts(data, data.services, SALE.on).map((item) => ({ ...item, RowID: `service_${item.ProjectID}` })),
   $2: listProducts(data, data.goods, SALE.on).map((item) => ({ ...item, RowID: `goods_${item.GoodsID}` })),
 }))
@@ -61,7 +61,7 @@ const NUMBERS = [
   'FirstConsumeDate',
 ]
 
-answerPost('APP_V2MTimesModify', (form, data) => {
+answerPost('APP_V2MTimesModify', 'manager', (form, data) => {
   const { UpdateFlag, CardID, CardDesc, CateNO } = form
   if (UpdateFlag === 'ChangeTag') {
     findPackage(data, CardID).SaleTag = saleTag(form.Tag)
@@ -81,6 +81,6 @@ answerPost('APP_V2MTimesModify', (form, data) => {
   else data.packageProducts.push(Object.assign(newPackage(data), edited))
 })
 
-answerPost('MerchantCardDel', ({ CardID }, data) => {
+answerPost('MerchantCardDel', 'manager', ({ CardID }, data) => {
   findPackage(data, CardID).SaleTag = SALE.deleted
 })

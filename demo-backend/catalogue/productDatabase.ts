@@ -26,5 +26,5 @@ const lookUpIn =
     return { Barcode: code, GoodsDesc, Spec, SpecDesc, Url: pictureUrl(drawing, number % 360) }
   }
 
-answerPath('GET', '/aliyun/barcode', lookUpIn(GOODS))
-answerPath('GET', '/aliyun/isbn', lookUpIn(BOOKS))
+answerPath('GET', '/aliyun/barcode', 'staff', lookUpIn(GOODS))
+answerPath('GET', '/aliyun/isbn', 'staff', lookUpIn(BOOKS))

@@ -13,14 +13,14 @@ const linkedGoods = (data: MerchantData, template: unknown) =>
     readEncodedList(SaleSkuAttrTemplateNO).some((NO) => isSame(NO, template)),
   )
 
-answerQuery('GoodsSaleSkuTemplateList', (_parameters, data) =>
+answerQuery('GoodsSaleSkuTemplateList', 'staff', (_parameters, data) =>
   data.saleOptionTemplates.map(({ SkuTemplateNO, SkuTemplateDesc }) => {
     const goods = linkedGoods(data, SkuTemplateNO)
     return { SkuTemplateNO, SkuTemplateDesc, GoodsDescs: goods.map(({ GoodsDesc }) => GoodsDesc).join('、') }
   }),
 )
 
-answerQuery('GoodsSaleSkuTemplateGoods', ({ SkuTemplateNO }, data) => linkedGoods(data, SkuTemplateNO))
+answerQuery('GoodsSaleSkuTemplateGoods', 'staff', ({ SkuTemplateNO }, data) => linkedGoods(data, SkuTemplateNO))
 
 function findTemplate({ saleOptionTemplates }: MerchantData, SkuTemplateNO: unknown) {
   const template = saleOptionTemplates.find((template) => isSame(template.SkuTemplateNO, SkuTemplateNO))
@@ -28,19 +28,23 @@ function findTemplate({ saleOptionTemplates }: MerchantData, SkuTemplateNO: unkn
   return template
 }
 
-answerObject('GoodsSaleSkuTemplateDtl', ({ SkuTemplateNO }, data) => findTemplate(data, SkuTemplateNO))
+answerObject('GoodsSaleSkuTemplateDtl', 'staff', ({ SkuTemplateNO }, data) => findTemplate(data, SkuTemplateNO))
 
-answerPost('GoodsSaleSkuTemplateModify', ({ UpdateFlag, SkuTemplateNO, SkuTemplateDesc, SkuAttrJSON }, data) => {
-  if (UpdateFlag === 'I') {
-    data.saleOptionTemplates.push({ SkuTemplateNO: newID(data, 'O'), SkuTemplateDesc, SkuAttrJSON })
-    return
-  }
-  const template = findTemplate(data, SkuTemplateNO)
-  if (UpdateFlag === 'D') data.saleOptionTemplates = data.saleOptionTemplates.filter((other) => other !== template)
-  else Object.assign(template, { SkuTemplateDesc, SkuAttrJSON })
-})
+answerPost(
+  'GoodsSaleSkuTemplateModify',
+  'manager',
+  ({ UpdateFlag, SkuTemplateNO, SkuTemplateDesc, SkuAttrJSON }, data) => {
+    if (UpdateFlag === 'I') {
+      data.saleOptionTemplates.push({ SkuTemplateNO: newID(data, 'O'), SkuTemplateDesc, SkuAttrJSON })
+      return
+    }
+    const template = findTemplate(data, SkuTemplateNO)
+    if (UpdateFlag === 'D') data.saleOptionTemplates = data.saleOptionTemplates.filter((other) => other !== template)
+    else Object.assign(template, { SkuTemplateDesc, SkuAttrJSON })
+  },
+)
 
-answerPost('GoodsSaleSkuTemplateInit', (form, data) => {
+answerPost('GoodsSaleSkuTemplateInit', 'manager', (form, data) => {
   const fields = ['GoodsID', 'SaleSkuAttrTemplateNO', 'SaleSkuAttrJSON', 'SaleSkuAttr_DefaultPrice']
   const rows = rowsOf(form, fields)
   for (const row of rows) {

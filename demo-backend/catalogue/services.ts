@@ -9,9 +9,9 @@ import { batchWriters, categoryName, findProduct, listProducts, saleTag } from '
 const findService = ({ services }: MerchantData, ProjectID: unknown) =>
   findProduct(services, (service) => isSame(service.ProjectID, ProjectID))
 
-answerQuery('APP_V2MService', ({ Tag }, data) => listProducts(data, data.services, Tag))
+answerQuery('APP_V2MService', 'staff', ({ Tag }, data) => listProducts(data, data.services, Tag))
 
-answerObject('APP_V2MService', ({ ProjectID }, data) => {
+answerObject('APP_V2MService', 'staff', ({ ProjectID }, data) => {
   const service = findService(data, ProjectID)
   const template = data.trackTemplates.find(({ TrackTemplateID }) => TrackTemplateID === service.TrackTemplateID)
   return {
@@ -64,28 +64,31 @@ function save(form: Parameters, data: MerchantData) {
   return { nProjectID: service.ProjectID }
 }
 
-answerPost('APP_V2MServiceModify', (form, data) => {
+answerPost('APP_V2MServiceModify', 'manager', (form, data) => {
   if (form.UpdateFlag !== 'ChangeTag') return save(form, data)
   findService(data, form.ProjectID).SaleTag = saleTag(form.Tag)
 })
 
-answerPost('MerchantProjectDel', ({ ProjectID }, data) => {
+answerPost('MerchantProjectDel', 'manager', ({ ProjectID }, data) => {
   findService(data, ProjectID).SaleTag = SALE.deleted
 })
 
 const { columns, all } = batchWriters('ProjectID', findService)
 
-answerPost('APP_ServicePriceBatchModify', columns('FirstPrice', 'Price'))
-answerPost('APP_ServiceBatchIdx', columns('OrderIdx'))
+answerPost('APP_ServicePriceBatchModify', 'manager', columns('FirstPrice', 'Price'))
+answerPost('APP_ServiceBatchIdx', 'manager', columns('OrderIdx'))
 answerPost(
   'APP_ServiceCateBatchModify',
+  'manager',
   all(({ CateNO }) => ({ CateNO: String(CateNO) })),
 )
 answerPost(
   'APP_ServiceTagBatchModify',
+  'manager',
   all(({ Tag }) => ({ SaleTag: saleTag(Tag) })),
 )
 answerPost(
   'APP_ServiceBatchDelete',
+  'manager',
   all(() => ({ SaleTag: SALE.deleted })),
 )

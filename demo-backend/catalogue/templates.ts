@@ -12,9 +12,9 @@ function findIn<Item extends object>(items: Item[], key: keyof Item, id: unknown
   return item
 }
 
-answerQuery('APP_V2MSpec', ({ Type }, { specUnits }) => specUnits.filter((unit) => passes(unit.Type, Type)))
-answerObject('APP_V2MSpec', ({ SpecNO }, { specUnits }) => findIn(specUnits, 'SpecNO', SpecNO))
-answerPost('APP_V2MSpecModify', ({ UpdateFlag, SpecNO, SpecDesc, Type }, data) => {
+answerQuery('APP_V2MSpec', 'staff', ({ Type }, { specUnits }) => specUnits.filter((unit) => passes(unit.Type, Type)))
+answerObject('APP_V2MSpec', 'staff', ({ SpecNO }, { specUnits }) => findIn(specUnits, 'SpecNO', SpecNO))
+answerPost('APP_V2MSpecModify', 'manager', ({ UpdateFlag, SpecNO, SpecDesc, Type }, data) => {
   if (UpdateFlag === 'I') data.specUnits.push({ SpecNO: newID(data, 'U'), SpecDesc, Type: numberOf(Type) })
   else if (UpdateFlag === 'D') data.specUnits = data.specUnits.filter((unit) => !isSame(unit.SpecNO, SpecNO))
   else findIn(data.specUnits, 'SpecNO', SpecNO).SpecDesc = SpecDesc
@@ -22,14 +22,14 @@ answerPost('APP_V2MSpecModify', ({ UpdateFlag, SpecNO, SpecDesc, Type }, data) =
 
 const findFollowUp = ({ trackTemplates }: MerchantData, id: unknown) => findIn(trackTemplates, 'TrackTemplateID', id)
 
-answerQuery('APP_V2Track', ({ Type }, { trackTemplates }) =>
+answerQuery('APP_V2Track', 'staff', ({ Type }, { trackTemplates }) =>
   trackTemplates.filter((template) => passes(template.Type, Type)).map(({ stages: _, ...template }) => template),
 )
-answerObject('APP_V2MTrack', ({ TrackTemplateID }, data) => {
+answerObject('APP_V2MTrack', 'staff', ({ TrackTemplateID }, data) => {
   const { stages: $1, ...template } = findFollowUp(data, TrackTemplateID)
   return { ...template, $1 }
 })
-answerPost('APP_V2TrackModify', (form, data) => {
+answerPost('APP_V2TrackModify', 'manager', (form, data) => {
   const { UpdateFlag, TrackTemplateID, TrackTemplateDesc } = form
   if (UpdateFlag === 'D') {
     if (data.services.some((service) => isSame(service.TrackTemplateID, TrackTemplateID))) {

@@ -1,3 +1,4 @@
+import { rightsOf } from '../access'
 import { sum } from '../amounts'
 import { passes } from '../filters'
 import {
@@ -12,7 +13,6 @@ import {
 } from '../ledger/duties'
 import { OPPORTUNITY, ORDER, RESERVATION, type MerchantData } from '../model'
 import { answerObject } from '../server'
-import { rightsOf } from '../staff/rights'
 import { today } from '../storeTime'
 
 const OVER: number[] = [RESERVATION.cancelled, RESERVATION.completed]
@@ -46,7 +46,7 @@ function duties(data: MerchantData, whose: Whose, day: string) {
   }
 }
 
-answerObject('App_V2Bagde', (_parameters, data, { employee, store }) => {
+answerObject('App_V2Bagde', 'staff', (_parameters, data, { employee, store }) => {
   const { EmployeeID } = employee
   const day = today(store)
   const own = { EmployeeID }
@@ -66,7 +66,7 @@ answerObject('App_V2Bagde', (_parameters, data, { employee, store }) => {
   }
 })
 
-answerObject('App_V2WorkRole1', ({ StoreID }, data, { store }) => ({
+answerObject('App_V2WorkRole1', 'staff', ({ StoreID }, data, { store }) => ({
   ...duties(data, { StoreID }, today(store)),
   PayOrderCount: data.orders.filter((order) => order.Tag === ORDER.unpaid && passes(order.StoreID, StoreID)).length,
   OpportunityCount: openOpportunities(data, { StoreID }).length,

@@ -15,9 +15,9 @@ function ownFigures(data: MerchantData, scope: Scope) {
   return { ...own, Member: MemberCount, NonMember: NonMemberCount }
 }
 
-answerObject('App_V2HomeR3Dos2', (parameters, data, caller) => ownFigures(data, ownScope(parameters, caller)))
+answerObject('App_V2HomeR3Dos2', 'staff', (parameters, data, caller) => ownFigures(data, ownScope(parameters, caller)))
 
-answerObject('App_V2HomeR3Dos', (parameters, data, caller) => {
+answerObject('App_V2HomeR3Dos', 'staff', (parameters, data, caller) => {
   const scope = ownScope(parameters, caller)
   const lines = countedLines(data, scope)
   const days = [...new Set(lines.map(({ ChargeDay }) => ChargeDay))].sort()
@@ -32,11 +32,11 @@ function storeFigures({ BegDate, EndDate, StoreID }: Parameters, data: MerchantD
   return { ...figures(data, scope), NewMemberCount: newMembers(data, scope).length }
 }
 
-answerObject('App_V2HomeRole1Data', storeFigures)
-answerObject('App_V2HomeRole1Data_catering', storeFigures)
-answerObject('APP_V2DataStore', storeFigures)
+answerObject('App_V2HomeRole1Data', 'staff', storeFigures)
+answerObject('App_V2HomeRole1Data_catering', 'staff', storeFigures)
+answerObject('APP_V2DataStore', 'staff', storeFigures)
 
-answerObject('APP_V2DataCustomer', (parameters, data) => {
+answerObject('APP_V2DataCustomer', 'staff', (parameters, data) => {
   const { BegDate, EndDate, StoreID } = parameters
   const booked = data.reservations.filter(({ Tag, BegDate: begins, ...item }) => {
     const day = begins.slice(0, 10)
@@ -45,7 +45,7 @@ answerObject('APP_V2DataCustomer', (parameters, data) => {
   return { ...storeFigures(parameters, data), ReserveCount: booked.length }
 })
 
-answerObject('APP_V2DataEmployee', (parameters, data) => {
+answerObject('APP_V2DataEmployee', 'staff', (parameters, data) => {
   const { Items, ConsumeTotalAmount, ...all } = storeFigures(parameters, data)
   return { ...all, ConsumeItems: Items, DebitCardConsume: ConsumeTotalAmount }
 })

@@ -2,7 +2,12 @@ import { drawQrCode } from '../pictures/qrCode'
 import { answerOpenPath, answerPath, RawReply } from '../server'
 
 /** Who scans the merchant's code is told of every purchase. */
-answerPath('POST', '/wxMp/getMerchantQRCode', ({ caller }) => `/demo/noticeCodes/${caller.employee.MerchantNO}`)
+answerPath(
+  'POST',
+  '/wxMp/getMerchantQRCode',
+  'staff',
+  ({ caller }) => `/demo/noticeCodes/${caller.employee.MerchantNO}`,
+)
 
 answerOpenPath(
   'GET',

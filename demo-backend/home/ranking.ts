@@ -4,7 +4,7 @@ import { firstTopUps, figures } from '../ledger/figures'
 import { answerQuery } from '../server'
 
 // The best first: whoever did the most work, and then whoever sold the most.
-answerQuery('App_V2Top', ({ StoreID, beginDate, endDate }, data) =>
+answerQuery('App_V2Top', 'staff', ({ StoreID, beginDate, endDate }, data) =>
   data.employees
     .filter((employee) => employee.Tag === 0 && passes(employee.StoreID, StoreID))
     .map(({ EmployeeID, UserName }) => {

@@ -9,14 +9,33 @@ import type { Undo } from './undo'
 const repaymentsOf = ({ repayments }: MerchantData, PaperNO: string, OrderIdx: number) =>
   repayments.filter((repayment) => repayment.PaperNO === PaperNO && repayment.OrderIdx === OrderIdx)
 
-/** What has come in for a line's arrears, and what the customer still owes. */
-export function arrearsOf(data: MerchantData, { PaperNO }: Order, { Idx, Arrears }: OrderLine) {
-  const paid = repaymentsOf(data, PaperNO, Idx).filter(({ Tag }) => Tag === ORDER.paid)
-  const repaid = sum(...paid.map(({ payments }) => total(payments)))
-  return { repaid, left: subtract(Arrears, repaid) }
+/** What a repayment has brought in. While it waits for the customer's phone, its other shares are in the till already. */
+export function receivedOf({ Tag, payments }: Repayment) {
+  if (Tag === ORDER.cancelled) return 0
+  return subtract(total(payments), Tag === ORDER.unpaid ? payments.QRCode : 0)
 }
 
-/** A customer who did not pay by phone after all may pay anew: the request that still waits is closed then. */
+/**
+ * A line's arrears: what has come in, what the customer still owes (`left`), and the part of that which no waiting
+ * payment by phone covers (`open`). Nothing is owed for a cancelled order.
+ */
+export function arrearsOf(data: MerchantData, { PaperNO, Tag }: Order, { Idx, Arrears }: OrderLine) {
+  const repayments = repaymentsOf(data, PaperNO, Idx)
+  const repaid = sum(...repayments.map(receivedOf))
+  const waiting = repayments.filter((repayment) => repayment.Tag === ORDER.unpaid)
+  const left = Tag === ORDER.cancelled ? 0 : subtract(Arrears, repaid)
+  return { repaid, left, open: subtract(left, ...waiting.map(({ payments }) => payments.QRCode)) }
+}
+
+/** Gives up on the share that was to come by phone. What was paid in other ways stays booked. */
+export function stopWaiting(repayment: Repayment) {
+  if (repayment.Tag !== ORDER.unpaid) return
+  const { QRCode: _, ...received } = repayment.payments
+  if (total(received)) Object.assign(repayment, { Tag: ORDER.paid, payments: received })
+  else repayment.Tag = ORDER.cancelled
+}
+
+/** A customer who did not pay by phone after all may pay that share anew, which ends the wait for it. */
 export function repayArrears(
   data: MerchantData,
   order: Order,
@@ -28,13 +47,11 @@ export function repayArrears(
   const store = data.stores.find((item) => item.StoreID === StoreID)
   if (!line || !store || order.Tag !== ORDER.paid) throw new Refusal('Nothing is owed here.')
   const amount = total(payments)
-  const { left } = arrearsOf(data, order, line)
+  const { left, open } = arrearsOf(data, order, line)
   if (!(amount > 0 && amount <= left)) throw new Refusal(`Between 0 and ${left} can be paid.`)
   if (Object.values(payments).some((part) => part < 0)) throw new Refusal('An amount is below zero.')
   if (payments.QRCode && !data.merchant.LaKaLaMerchantNO) throw new Refusal('Payment by QR code is not set up.')
-  for (const other of repaymentsOf(data, order.PaperNO, OrderIdx)) {
-    if (other.Tag === ORDER.unpaid) other.Tag = ORDER.cancelled
-  }
+  if (amount > open) repaymentsOf(data, order.PaperNO, OrderIdx).forEach(stopWaiting)
   const repayment: Repayment = {
     PayPaperNO: newPaperNO(data, CreateDate),
     PaperNO: order.PaperNO,

@@ -4,6 +4,8 @@ import { audit } from '../audit'
 import { arrearsOf, repayArrears } from './arrears'
 import { at, exampleShop, goldCard, haircut, soap, threeCuts } from '../exampleShop'
 import { cancelOrder, rejectRefund, requestRefund, settleShare } from './refunds'
+import { returnToStock } from './stock'
+import { lineRow } from '../orders/rows'
 
 const member = { MemberID: 'M1' }
 const undo = { EmployeeID: 'an', CreateDate: at('12:00') }
@@ -108,11 +110,82 @@ it('lets arrears be paid in parts, never beyond what is owed', () => {
   const [line] = order.lines
   repayArrears(data, order, 1, { XianJin: 30 }, undo)
   const byPhone = repayArrears(data, order, 1, { QRCode: 50 }, undo)
-  expect(arrearsOf(data, order, line!)).toEqual({ repaid: 30, left: 70 })
+  expect(arrearsOf(data, order, line!)).toEqual({ repaid: 30, left: 70, open: 20 })
   expect(() => repayArrears(data, order, 1, { XianJin: 70.01 }, undo)).toThrow('Between 0 and 70')
   expect(() => repayArrears(data, order, 1, {}, undo)).toThrow()
   expect(byPhone.Tag).toBe(ORDER.unpaid)
   repayArrears(data, order, 1, { XianJin: 70 }, undo)
   expect(byPhone.Tag).toBe(ORDER.cancelled)
   expect(() => cancelOrder(data, order, undo)).toThrow('paid already')
+})
+
+it.each([
+  { sold: 'a top-up', line: goldCard },
+  { sold: 'a package', line: threeCuts },
+])('gives no money back for $sold that the member keeps', ({ line }) => {
+  const { data, sell } = exampleShop()
+  const order = sell([line, soap()], { XianJin: line.SalePrice + 10 }, member)
+  expect(() => requestRefund(data, order, { payments: { XianJin: 10.01 } }, undo)).toThrow('Void order')
+  const forSoap = requestRefund(data, order, { payments: { XianJin: 10 } }, undo)
+  expect(() => requestRefund(data, order, { payments: { XianJin: 1 } }, undo)).toThrow('Void order')
+  expect(audit(data)).toEqual([])
+
+  forSoap.payments.XianJin = 11
+  expect(audit(data)).toEqual([expect.stringContaining('refunded and still held')])
+})
+
+it('voids only what an earlier return has left, and keeps a written-off piece out of stock', () => {
+  const { data, sell } = exampleShop()
+  const order = sell([soap(2)], { XianJin: 23 }, { TipAmount: 3 })
+  const lines = [{ OrderIdx: 1, Qty: 1, Amount: 10, StockHandleType: 2 }]
+  const part = requestRefund(data, order, { payments: { XianJin: 11.5 }, TipAmount: 1.5, lines }, undo)
+  settleShare(data, part, 'ManualRefundTag', undo)
+  const rest = cancelOrder(data, order, undo)!
+  settleShare(data, rest, 'ManualRefundTag', undo)
+  expect(rest).toMatchObject({ payments: { XianJin: 11.5 }, TipAmount: 1.5, lines: [{ Qty: 1, Amount: 10 }] })
+  expect(data.batches[0]!.StockQty).toBe(4)
+  expect(audit(data)).toEqual([])
+
+  returnToStock(data, order.PaperNO, undo)
+  rest.TipAmount = 3
+  rest.lines[0]!.Amount = 20
+  expect(audit(data).join()).toMatch(/more tip refunded.*returned than sold.*stock differ by 1/)
+})
+
+function shopWithArrears() {
+  const { data, sell } = exampleShop()
+  const order = sell([{ ...threeCuts, Arrears: 100 }], { XianJin: 140 }, member)
+  return { data, order, shown: () => lineRow(data, order, order.lines[0]!).SurplusArrears }
+}
+
+it('counts a repayment that waits for the phone, and keeps its cash when the rest is paid in another way', () => {
+  const { data, order, shown } = shopWithArrears()
+  const waiting = repayArrears(data, order, 1, { XianJin: 30, QRCode: 50 }, undo)
+  expect(shown()).toBe(20)
+  expect(() => cancelOrder(data, order, undo)).toThrow('paid already')
+  repayArrears(data, order, 1, { XianJin: 20 }, undo)
+  expect(waiting.Tag).toBe(ORDER.unpaid)
+
+  expect(() => repayArrears(data, order, 1, { XianJin: 80 }, undo)).toThrow('Between 0 and 50')
+  repayArrears(data, order, 1, { Pay1: 50 }, undo)
+  expect([waiting.Tag, waiting.payments]).toEqual([ORDER.paid, { XianJin: 30 }])
+  expect(arrearsOf(data, order, order.lines[0]!)).toEqual({ repaid: 100, left: 0, open: 0 })
+  expect(audit(data)).toEqual([])
+
+  waiting.Tag = ORDER.cancelled
+  expect(audit(data)).toEqual([expect.stringContaining('cancelled with money in the till')])
+})
+
+it('voids an order whose repayment merely waits, and asks for no arrears afterwards', () => {
+  const { data, order, shown } = shopWithArrears()
+  const waiting = repayArrears(data, order, 1, { QRCode: 60 }, undo)
+  const refund = cancelOrder(data, order, undo)!
+  expect([waiting.Tag, shown()]).toEqual([ORDER.cancelled, 0])
+  expect(audit(data)).toEqual([])
+
+  waiting.Tag = ORDER.unpaid
+  expect(audit(data)).toContainEqual(expect.stringContaining('its order does not stand'))
+  waiting.Tag = ORDER.cancelled
+  rejectRefund(data, refund)
+  expect(shown()).toBe(100)
 })

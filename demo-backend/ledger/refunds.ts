@@ -1,5 +1,6 @@
 import { multiply, subtract, sum } from '../amounts'
 import {
+  LINE,
   ORDER,
   PAY_CODES,
   REFUND,
@@ -13,6 +14,7 @@ import { newPaperNO } from '../numbers'
 import { Refusal } from '../refusal'
 import { settingOf } from '../settings/settings'
 import { daysBetween } from '../storeTime'
+import { receivedOf, stopWaiting } from './arrears'
 import { newDocument } from './documents'
 import { total } from './draft'
 import { countPoints } from './sales'
@@ -100,12 +102,12 @@ function checkCancellable(data: MerchantData, { PaperNO, CreateDate }: Order, no
   if (refundsOf(data, PaperNO).some(({ Tag }) => Tag === REFUND.pending)) {
     throw new Refusal('A refund of this order is still to be reviewed.')
   }
-  if (data.repayments.some((repayment) => repayment.PaperNO === PaperNO && repayment.Tag !== ORDER.cancelled)) {
+  if (data.repayments.some((repayment) => repayment.PaperNO === PaperNO && receivedOf(repayment))) {
     throw new Refusal('Arrears of this order have been paid already.')
   }
 }
 
-/** An unpaid order is undone at once. A paid one asks for all that was paid, and is undone when that goes back. */
+/** An unpaid order is undone at once. A paid one asks for all that is left of it, and is undone when that goes back. */
 export function cancelOrder(data: MerchantData, order: Order, undo: Undo): Refund | undefined {
   if (order.Tag === ORDER.cancelled) throw new Refusal('This order is cancelled already.')
   if (order.Tag === ORDER.unpaid) {
@@ -113,24 +115,33 @@ export function cancelOrder(data: MerchantData, order: Order, undo: Undo): Refun
     return undefined
   }
   checkCancellable(data, order, undo.CreateDate)
+  data.repayments.filter(({ PaperNO }) => PaperNO === order.PaperNO).forEach(stopWaiting)
   const gone = refunded(data, order.PaperNO)
   const refund = newRefund(data, order, undo)
   for (const code of PAY_CODES) {
     const left = subtract(order.payments[code], gone[code])
     if (left) refund.payments[code] = left
   }
-  refund.TipAmount = order.TipAmount
-  refund.lines = order.lines.map(({ Idx, Number, SalePrice }) => ({
-    OrderIdx: Idx,
-    Qty: Number,
-    Amount: SalePrice,
-    StockHandleType: 1,
-  }))
+  refund.TipAmount = tipLeft(data, order)
+  refund.lines = order.lines
+    .map(({ Idx, Number, SalePrice }) => {
+      const { Qty, Amount } = returnedOf(data, order.PaperNO, Idx)
+      return { OrderIdx: Idx, Qty: subtract(Number, Qty), Amount: subtract(SalePrice, Amount), StockHandleType: 1 }
+    })
+    .filter(({ Qty, Amount }) => Qty || Amount)
   if (!sharesOf(refund).length) settleShare(data, refund, 'ManualRefundTag', undo)
   order.Tag = ORDER.cancelled
   data.refunds.push(refund)
   return refund
 }
+
+const GRANTING_LINES: number[] = [LINE.topUp, LINE.package, LINE.cardPackage]
+
+/** What was paid for cards and packages. It goes back only with the whole order, which takes them away again. */
+export const paidForGrants = ({ lines }: Order) =>
+  sum(
+    ...lines.filter(({ Type }) => GRANTING_LINES.includes(Type)).map((line) => subtract(line.SalePrice, line.Arrears)),
+  )
 
 type RefundRequest = Pick<Refund, 'payments'> & Partial<Pick<Refund, 'TipAmount' | 'lines'>>
 
@@ -148,6 +159,9 @@ export function requestRefund(data: MerchantData, order: Order, request: RefundR
   const asked = refunded(data, PaperNO, { asked: true })
   if (PAY_CODES.some((code) => (payments[code] ?? 0) > subtract(order.payments[code], asked[code]))) {
     throw new Refusal('This is more than is left of what was paid.')
+  }
+  if (sum(total(asked), total(payments), paidForGrants(order)) > total(order.payments)) {
+    throw new Refusal('What was paid for a top-up or package goes back only with "Void order".')
   }
   for (const { OrderIdx, Qty, Amount } of lines) {
     const sold = order.lines.find(({ Idx }) => Idx === OrderIdx)
@@ -211,7 +225,7 @@ export function settleShare(data: MerchantData, refund: Refund, share: RefundSha
   if (shares.some((other) => refund[other] !== 2)) return
   refund.Tag = REFUND.approved
   if (!isWholeOrder) return returnLines(data, order, refund, undo)
-  returnGoods(data, order, undo)
+  returnGoods(data, order, undo, refund.lines)
   countPoints(data, order, -1)
 }
 

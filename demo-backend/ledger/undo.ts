@@ -1,6 +1,6 @@
 import { subtract, sum } from '../amounts'
 import { findCard } from '../members/wallet'
-import { LINE, type CardMovement, type MerchantData, type Order } from '../model'
+import { LINE, type CardMovement, type MerchantData, type Order, type RefundLine } from '../model'
 import { Refusal } from '../refusal'
 import type { Caller } from '../server'
 import { storeTime } from '../storeTime'
@@ -64,9 +64,12 @@ export function revokeGrants(data: MerchantData, order: Order, undo: Undo) {
   data.memberPackages = data.memberPackages.filter((item) => !isSold(item))
 }
 
-/** Uses, goods and follow-ups of an order are as if it had never been. */
-export function returnGoods(data: MerchantData, order: Order, undo: Undo) {
-  for (const line of order.lines) returnUses(data, order, line, Infinity)
-  returnToStock(data, order.PaperNO, undo)
+/** Undoes an order's uses, goods and follow-ups. With `left`, only those pieces go back to stock, not earlier returns. */
+export function returnGoods(data: MerchantData, order: Order, undo: Undo, left?: RefundLine[]) {
+  for (const line of order.lines) {
+    returnUses(data, order, line, Infinity)
+    const Qty = left ? (left.find(({ OrderIdx }) => OrderIdx === line.Idx)?.Qty ?? 0) : line.Number
+    if (Qty) returnToStock(data, order.PaperNO, undo, { OrderIdx: line.Idx, share: Qty / line.Number })
+  }
   data.followUps = data.followUps.filter(({ PaperNO, FinishDate }) => PaperNO !== order.PaperNO || FinishDate)
 }

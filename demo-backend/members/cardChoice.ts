@@ -1,3 +1,4 @@
+import type { UsableCards } from '@/sales/records/memberCards'
 import type { MerchantData } from '../model'
 import { answerObject } from '../server'
 import { today } from '../storeTime'
@@ -9,7 +10,7 @@ const lastUseOf = ({ useMovements }: MerchantData, PaperNO: string) =>
   useMovements.findLast((use) => use.PaperNO === PaperNO && !use.Voided)?.ChargeDay ?? ''
 
 /** What a member can pay or be served with now. */
-answerObject('App_V2MemberCardSelectDos', (parameters, data, { store }) => {
+answerObject<UsableCards>('App_V2MemberCardSelectDos', 'staff', (parameters, data, { store }) => {
   const { MemberID } = findMember(data, parameters.MemberID)
   const { usableCards, usablePackages } = walletOf(data, MemberID, today(store))
   const packages = usablePackages.map((item) => ({ ...item, LastDay: lastUseOf(data, item.PaperNO) }))

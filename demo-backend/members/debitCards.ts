@@ -1,3 +1,5 @@
+import type { PayingCard } from '@/sales/quick/quickSales'
+import type { DebitCard } from '@/checkout/customer/debitCards'
 import { isSame } from '../filters'
 import type { CardProduct, MerchantData } from '../model'
 import { answerQuery, type Parameters } from '../server'
@@ -33,5 +35,5 @@ const cardRows = ({ MemberID }: Parameters, { memberCards, cardProducts }: Merch
       return [{ ...card, Idx: card.CardIdx, CardDesc: product.CardDesc, ...discountsOf(product, card.CardIdx) }]
     })
 
-answerQuery('APP_MemberDebitCard', cardRows)
-answerQuery('PC_TradeMemberDebitCard', cardRows)
+answerQuery<DebitCard>('APP_MemberDebitCard', 'staff', cardRows)
+answerQuery<PayingCard>('PC_TradeMemberDebitCard', 'staff', cardRows)

@@ -2,12 +2,12 @@ import { beforeEach, expect, it } from 'vitest'
 import { accounts } from '../accounts'
 import { TestClient } from '../testClient'
 
-const [beauty, restaurant] = accounts
+const { beauty, restaurant } = accounts
 
 let client: TestClient
 beforeEach(async () => {
   client = new TestClient()
-  await client.signIn(beauty!.owner)
+  await client.signIn(beauty.owner)
 })
 
 it('never shows a member of another merchant', async () => {
@@ -18,7 +18,7 @@ it('never shows a member of another merchant', async () => {
   expect((await client.post('APP_MemberModify', change)).success).toBe(true)
   expect(await client.rows('App_V2AllMember', { Keyword: added.UserName })).toMatchObject([change])
 
-  await client.signIn(restaurant!.owner)
+  await client.signIn(restaurant.owner)
   expect(await client.rows('App_V2AllMember', { Keyword: added.UserName })).toEqual([])
   expect((await client.post('APP_MemberModify', change)).success).toBe(false)
 })
@@ -47,6 +47,6 @@ it.each([
 it('masks every number for employees without the right to see them', async () => {
   const isMasked = ({ Mobile }: Record<string, string>) => !Mobile || Mobile.includes('*')
   expect((await client.rows('App_V2AllMember')).every(isMasked)).toBe(false)
-  await client.signIn(beauty!.employee)
+  await client.signIn(beauty.employee)
   expect((await client.rows('App_V2AllMember')).every(isMasked)).toBe(true)
 })

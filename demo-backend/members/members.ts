@@ -1,8 +1,10 @@
+import type { MemberRecord } from '@/controls/members/members'
+import type { SaleMember } from '@/sales/counter/memberSales'
+import { maskNumber, mobileFor, rightsOf } from '../access'
 import { sum } from '../amounts'
 import { finds, isAll, isSame, passes } from '../filters'
 import type { Member, MerchantData } from '../model'
 import { answerQuery, Refusal, type Caller, type Parameters } from '../server'
-import { rightsOf } from '../staff/rights'
 import { addMonths, daysBetween, today } from '../storeTime'
 import { rfmClass, visitsByMember, walletOf, type Visits } from './figures'
 
@@ -11,10 +13,6 @@ export function findMember({ members }: MerchantData, MemberID: unknown): Member
   if (!member) throw new Refusal('This member is not known.')
   return member
 }
-
-/** 139****1234: enough to tell members apart. */
-export const maskNumber = (mobile: string) =>
-  mobile.length > 7 ? `${mobile.slice(0, 3)}****${mobile.slice(-4)}` : mobile.replace(/./g, '*')
 
 /** The days until the next birthday, 0 on the day itself; nothing when the birthday is not known. */
 export function daysToBirthday({ Birth }: Member, day: string) {
@@ -35,11 +33,10 @@ export function memberRow(data: MerchantData, { employee, store }: Caller, membe
   const pets = data.pets.filter(({ MemberID }) => MemberID === member.MemberID)
   const [lastPackage] = usablePackages.slice(-1)
   const [lastCard] = usableCards.slice(-1)
-  const masked = maskNumber(member.Mobile)
   return {
     ...fields,
-    Mobile: ViewMobile ? member.Mobile : masked,
-    Mobile2: masked,
+    Mobile: mobileFor(employee, member.Mobile),
+    Mobile2: maskNumber(member.Mobile),
     ViewMobile,
     MemberConsume,
     StoreDesc: data.stores.find(({ StoreID }) => StoreID === member.StoreID)?.StoreDesc ?? '',
@@ -104,13 +101,15 @@ export function listMembers(
     .map((member) => memberRow(data, caller, member, visits.get(member.MemberID)))
 }
 
-answerQuery('App_V2AllMember', (parameters, data, caller) => listMembers(data, caller, parameters))
+answerQuery<SaleMember>('App_V2AllMember', { needs: 'staff', anyStore: true }, (parameters, data, caller) =>
+  listMembers(data, caller, parameters),
+)
 
-answerQuery('App_V2MineMember', (parameters, data, caller) =>
+answerQuery<MemberRecord>('App_V2MineMember', { needs: 'staff', anyStore: true }, (parameters, data, caller) =>
   listMembers(data, caller, parameters, ({ EmployeeID }) => EmployeeID === caller.employee.EmployeeID),
 )
 
 // Nobody's members, for everybody.
-answerQuery('App_V2SeasMember', (parameters, data, caller) =>
+answerQuery<MemberRecord>('App_V2SeasMember', { needs: 'staff', anyStore: true }, (parameters, data, caller) =>
   listMembers(data, caller, parameters, ({ EmployeeID }) => !EmployeeID),
 )

@@ -1,17 +1,17 @@
+import { rightsOf, type Need } from '../access'
 import { isSame } from '../filters'
 import { numberOf, sentOf } from '../forms'
 import type { MerchantData } from '../model'
 import { newID, newPaperNO } from '../numbers'
-import { answerObject, answerPost, answerQuery, Refusal } from '../server'
+import { answerObject, answerPost, answerQuery, Refusal, type Parameters } from '../server'
 import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
-import { requireRight, rightsOf } from '../staff/rights'
 import { businessDay, storeTime } from '../storeTime'
 import { findMember } from './members'
 
-answerQuery('MemberGradeStd', (_parameters, { memberGrades }) => memberGrades)
+answerQuery('MemberGradeStd', 'staff', (_parameters, { memberGrades }) => memberGrades)
 
-answerObject('MemberNOEnabled', (_parameters, data) => ({
+answerObject('MemberNOEnabled', 'staff', (_parameters, data) => ({
   MemberNOEnabled: Number(settingOf(data, 'MemberNOEnabled')),
   MemberMobileEnabled: Number(settingOf(data, 'MemberMobileEnabled')),
 }))
@@ -22,7 +22,7 @@ function refuseTaken({ members }: MerchantData, field: 'Mobile' | 'MemberNO', va
   if (taken) throw new Refusal(`Another member has the number ${value}.`)
 }
 
-answerPost('App_V2MemberAdd', (form, data, { employee }) => {
+answerPost('App_V2MemberAdd', { needs: 'staff', anyStore: true }, (form, data, { employee }) => {
   if (numberOf(form.DebitAmount)) throw new Refusal('The demo backend opens no card with a new member yet.')
   const { MemberNO = '', UserName = '', Mobile = '', Mail = '', Birth = '', GradeNO = '', PlateNum = '' } = form
   refuseTaken(data, 'Mobile', Mobile)
@@ -55,29 +55,35 @@ answerPost('App_V2MemberAdd', (form, data, { employee }) => {
   return { MemberID, UserName, OrderPaperNO: '', LastDebitCardID: '', MemberConsume: rightsOf(employee).MemberConsume }
 })
 
+const toEditMember = ({ Points }: Parameters): Need[] => (Points === undefined ? ['ModifyMemberInfo'] : [])
+
 // The hub changes the points alone, the editor all the rest; the owner's id comes as `EmpUserName`.
-answerPost('APP_MemberModify', (form, data, caller) => {
+answerPost('APP_MemberModify', { needs: toEditMember, anyStore: true }, (form, data) => {
   const member = findMember(data, form.MemberID)
   if (form.Points !== undefined) {
     if (form.Points === '' || !Number.isFinite(Number(form.Points))) throw new Refusal('Please enter a number.')
     member.Points = Number(form.Points)
     return
   }
-  requireRight(caller, 'ModifyMemberInfo')
   refuseTaken(data, 'Mobile', form.Mobile, member.MemberID)
   refuseTaken(data, 'MemberNO', form.MemberNO, member.MemberID)
   const EmployeeID = form.EmpUserName ?? member.EmployeeID
   Object.assign(member, sentOf(form, ['UserName', 'Mobile', 'Mail', 'StoreID', 'MemberNO', 'Memo']), { EmployeeID })
 })
 
-answerPost('App_V2ModifyMember', (form, data, caller) => {
+function toEditDetails({ Birth, GradeNO, GradeBegDate, GradeEndDate }: Parameters) {
+  const needs: Need[] = []
+  if (Birth !== undefined) needs.push('ModifyMemberInfo')
+  if ([GradeNO, GradeBegDate, GradeEndDate].some((field) => field !== undefined)) needs.push('ModifyMemberGrade')
+  return needs
+}
+
+answerPost('App_V2ModifyMember', toEditDetails, (form, data) => {
   const member = findMember(data, form.MemberID)
-  if (form.Birth !== undefined) requireRight(caller, 'ModifyMemberInfo')
-  if (form.GradeNO !== undefined) requireRight(caller, 'ModifyMemberGrade')
   Object.assign(member, sentOf(form, ['Birth', 'GradeNO', 'GradeBegDate', 'GradeEndDate', 'NickName']))
 })
 
-answerPost('MemberPaperGen', ({ MemberID }, data, { store }) => {
+answerPost('MemberPaperGen', 'staff', ({ MemberID }, data, { store }) => {
   const member = findMember(data, MemberID)
   member.PaperNO ||= newPaperNO(data, storeTime(store))
   return { OrderPaperNO: member.PaperNO }

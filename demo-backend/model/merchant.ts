@@ -1,3 +1,7 @@
+import type { Right } from '@/core/merchant/roles'
+
+export type { Right }
+
 /** Flags go over the wire as numbers. */
 export type Flag = 0 | 1
 
@@ -78,8 +82,7 @@ export const ALL_RIGHTS = {
   ViewStockAmount: 1,
   ModifyMemberInfo: 1,
   ViewAllMember: 1,
-}
-export type Right = keyof typeof ALL_RIGHTS
+} satisfies Rights
 export type Rights = Record<Right, number>
 
 export interface Employee extends Rights {

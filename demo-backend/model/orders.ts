@@ -236,6 +236,8 @@ export interface CommissionCheck {
   PaperNO: string
   RelPaperNO: string
   OrderIdx: number
+  /** The line's tips before the change, which moves them but never changes their sum. */
+  TipAmount: number
   CreateDate: string
   answers: (Credit & {
     /** "I" added, "U" changed, "D" removed. */

@@ -1,8 +1,10 @@
+import type { Arrears, Repayment } from '@/sales/arrears/repayments'
 import { isSame } from '../filters'
 import { arrearsOf, repayArrears } from '../ledger/arrears'
 import { total } from '../ledger/draft'
 import { undoBy } from '../ledger/undo'
 import { ORDER, type MerchantData } from '../model'
+import { collectRepayments } from '../payments/acquirer'
 import { paymentsOf } from '../sales/posted'
 import { answerObject, answerPost, answerQuery, Refusal } from '../server'
 import { findOrder } from './counter'
@@ -15,9 +17,9 @@ function findLine(data: MerchantData, PaperNO: unknown, Idx: unknown) {
   return { order, line }
 }
 
-answerObject('App_V2ArrearPayInfo', ({ PaperNO, Idx }, data) => {
+answerObject<Arrears>('App_V2ArrearPayInfo', 'staff', ({ PaperNO, Idx }, data) => {
   const { order, line } = findLine(data, PaperNO, Idx)
-  const { repaid, left } = arrearsOf(data, order, line)
+  const { repaid, left, open } = arrearsOf(data, order, line)
   const { MemberUserName, NonMemberUserName } = customerOf(data, order)
   return {
     ArrearPaperNO: `${order.PaperNO}-${line.Idx}`,
@@ -26,18 +28,20 @@ answerObject('App_V2ArrearPayInfo', ({ PaperNO, Idx }, data) => {
     RelContentName: line.RelContentName,
     TotalAmount: line.SalePrice,
     Amount: repaid,
-    SurplusArrears: left,
+    // When only a waiting payment by phone is left, the customer may pay that in another way.
+    SurplusArrears: open || left,
   }
 })
 
-answerPost('App_V2ArrearsPay', (form, data, caller) => {
+answerPost('App_V2ArrearsPay', 'staff', (form, data, caller) => {
   const [, Idx] = String(form.ArrearPaperNO).split('-')
   const { order, line } = findLine(data, form.PaperNO, Idx)
+  collectRepayments(caller.world, data, order)
   const { PayPaperNO } = repayArrears(data, order, line.Idx, paymentsOf(form), undoBy(caller))
   return { OrderPaperNO: PayPaperNO }
 })
 
-answerQuery('App_V2ArrearPayLog', ({ PaperNO, Idx }, { repayments, employees }) =>
+answerQuery<Repayment>('App_V2ArrearPayLog', 'staff', ({ PaperNO, Idx }, { repayments, employees }) =>
   repayments
     .filter((item) => item.PaperNO === PaperNO && isSame(item.OrderIdx, Idx) && item.Tag !== ORDER.cancelled)
     .map(({ PayPaperNO, CreateDate, Tag, EmployeeID, payments }) => ({

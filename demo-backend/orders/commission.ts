@@ -1,3 +1,6 @@
+import type { LineCredits } from '@/sales/records/lineCredits'
+import type { SharedCredits } from '@/sales/records/sharedCredits'
+import { requireStore } from '../access'
 import { sum } from '../amounts'
 import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
@@ -16,7 +19,6 @@ import {
 import { newPaperNO } from '../numbers'
 import { answerObject, answerPost, Refusal, type Caller, type Parameters } from '../server'
 import { findEmployee } from '../staff/employees'
-import { requireRight } from '../staff/rights'
 import { storeTime } from '../storeTime'
 import { findOrder } from './counter'
 import { creditRows } from './rows'
@@ -28,7 +30,7 @@ function findLine(data: MerchantData, PaperNO: unknown, OrderIdx: unknown) {
   return { order, line }
 }
 
-function kindOf({ Type }: OrderLine) {
+function kindOf({ Type }: OrderLine): LineCredits['type'] {
   if (Type === LINE.topUp) return 'debitcard'
   if (Type === LINE.package || Type === LINE.cardPackage) return 'times'
   return SERVICE_LINES.includes(Type) ? 'service' : 'goods'
@@ -51,7 +53,7 @@ function headOf(line: OrderLine) {
   return { RelContentID, RelContentName, SalePrice, Number, Arrears, Extracharge, type: kindOf(line) }
 }
 
-answerObject('App_V2OrderCommission2', ({ PaperNO, OrderIdx }, data) => {
+answerObject<LineCredits>('App_V2OrderCommission2', 'staff', ({ PaperNO, OrderIdx }, data) => {
   const { order, line } = findLine(data, PaperNO, OrderIdx)
   const { StoreID, ChargeDay, CreateDate, MemberID, Tag } = order
   const { Type, RelContentID, CardID, CardIdx, CardPaperNO, credits } = line
@@ -64,7 +66,7 @@ answerObject('App_V2OrderCommission2', ({ PaperNO, OrderIdx }, data) => {
   }
 })
 
-answerObject('App_V2OrderCommission', ({ PaperNO, OrderIdx }, data) => {
+answerObject<SharedCredits>('App_V2OrderCommission', 'staff', ({ PaperNO, OrderIdx }, data) => {
   const { order, line } = findLine(data, PaperNO, OrderIdx)
   const rows = creditRows(data, order, line).map(rowOf)
   const { SaleCommissionType, WorkCommissionType, GEWorkCommissionType } = rows[0] ?? nothing
@@ -93,14 +95,15 @@ const figuresOf = (row: Parameters) =>
 
 /** Replaces the credits of a line. Everybody concerned is asked whether that is right. */
 function replaceCredits(form: Parameters, rows: Parameters[], data: MerchantData, caller: Caller) {
-  requireRight(caller, 'ModifyCommission')
   const { order, line } = findLine(data, form.RelPaperNO, form.OrderIdx)
+  requireStore(caller, order)
   if (order.Tag === ORDER.cancelled) throw new Refusal('This order is cancelled.')
   if (!rows.length) throw new Refusal('Somebody must be credited.')
   if (new Set(rows.map((row) => `${row.EmployeeID} ${row.WorkStationType}`)).size < rows.length) {
     throw new Refusal('An employee is credited twice.')
   }
 
+  const TipAmount = sum(...line.credits.map((credit) => credit.TipAmount))
   const gone = [...line.credits]
   const answers = rows.map(({ EmployeeID: id, ...row }): CommissionCheck['answers'][number] => {
     const { EmployeeID } = findEmployee(data, id)
@@ -112,10 +115,11 @@ function replaceCredits(form: Parameters, rows: Parameters[], data: MerchantData
     const wished = credit.IsAssign ? { AssignWorkCommission, AssignWorkCommissionType } : {}
     return { ...credit, ...wished, UpdateFlag: former ? 'U' : 'I', Tag: 0 }
   })
-  // Tips of those who go are for those who come.
+  // The tips of those who go pass to the newcomers, or to those who stay if nobody is new.
+  const hasNewcomers = answers.some(({ UpdateFlag }) => UpdateFlag === 'I')
   const tips = spread(
     sum(...gone.map(({ TipAmount }) => TipAmount)),
-    answers.map(({ UpdateFlag }) => (UpdateFlag === 'I' ? 1 : 0)),
+    answers.map(({ UpdateFlag }) => (UpdateFlag === 'I' || !hasNewcomers ? 1 : 0)),
   )
   answers.forEach((answer, index) => (answer.TipAmount = sum(answer.TipAmount, tips[index])))
 
@@ -125,6 +129,7 @@ function replaceCredits(form: Parameters, rows: Parameters[], data: MerchantData
     PaperNO: newPaperNO(data, CreateDate),
     RelPaperNO: order.PaperNO,
     OrderIdx: line.Idx,
+    TipAmount,
     CreateDate,
     answers: [...answers, ...gone.map((credit) => ({ ...credit, UpdateFlag: 'D' as const, Tag: 0 as const }))],
   })
@@ -135,12 +140,12 @@ const FIELDS = [
   ...['WorkCommission', 'WorkCommissionType', 'GEWorkCommission', 'GEWorkCommissionType'],
 ]
 
-answerPost('App_V2OrderCommissionModify2', (form, data, caller) => {
+answerPost('App_V2OrderCommissionModify2', 'ModifyCommission', (form, data, caller) => {
   replaceCredits(form, rowsOf(form, FIELDS), data, caller)
 })
 
 // An older editor, whose lists begin with small letters.
-answerPost('App_V2OrderCommissionModify', (form, data, caller) => {
+answerPost('App_V2OrderCommissionModify', 'ModifyCommission', (form, data, caller) => {
   const lists = Object.fromEntries(
     Object.entries(form).map(([field, value]) => [field[0]!.toUpperCase() + field.slice(1), value]),
   )

@@ -1,5 +1,7 @@
+import type { TradeOrderRow } from '@/home/orders/tradeOrders'
+import { requireStore } from '../access'
 import { passes } from '../filters'
-import { ORDER, type MerchantData, type Order } from '../model'
+import { ORDER, type Delivery, type MerchantData, type Order } from '../model'
 import { answerPath, answerPost, answerQuery, Refusal } from '../server'
 import { storeTime } from '../storeTime'
 import { wordsOf } from '../words'
@@ -78,7 +80,10 @@ function orderRows(data: MerchantData, order: Order) {
   })
 }
 
-answerQuery('APP_TradGoodsStd', (parameters, data, { employee }) => {
+/** Only orders that are delivered or fetched have the fields of a delivery. */
+type Row = Omit<TradeOrderRow, keyof Delivery> & Partial<Pick<TradeOrderRow, keyof Delivery>>
+
+answerQuery<Row>('APP_TradGoodsStd', 'staff', (parameters, data, { employee }) => {
   const { StoreID, PayTag, DistributionType } = parameters
   const orders = data.orders
     .filter(
@@ -97,13 +102,15 @@ answerQuery('APP_TradGoodsStd', (parameters, data, { employee }) => {
 })
 
 // Orders of the mini-program are here as soon as they are made, and nobody else wants to know that one was handed over.
-answerPath('POST', '/wxOrder/sync_order', () => null)
-answerPath('POST', '/wxOrder/upload_shipping_info', ({ body, data }) => {
+answerPath('POST', '/wxOrder/sync_order', 'staff', () => null)
+answerPath('POST', '/wxOrder/upload_shipping_info', 'staff', ({ body, data }) => {
   findOrder(data, body.PaperNO)
 })
 
-answerPost('distributionType2_finish', ({ PaperNO }, data, { store }) => {
-  const { delivery, DistributionType, Tag } = findOrder(data, PaperNO)
+answerPost('distributionType2_finish', 'staff', ({ PaperNO }, data, caller) => {
+  const order = findOrder(data, PaperNO)
+  requireStore(caller, order)
+  const { delivery, DistributionType, Tag } = order
   if (!delivery || DistributionType !== 2 || Tag !== ORDER.paid) throw new Refusal('This order is not to be picked up.')
-  Object.assign(delivery, { DeliveryTag: 20, DeliveryFinishDate: storeTime(store) })
+  Object.assign(delivery, { DeliveryTag: 20, DeliveryFinishDate: storeTime(caller.store) })
 })

@@ -1,3 +1,5 @@
+import type { HeldOrder as HeldOrderRow } from '@/checkout/held/heldOrders'
+import { mobileFor, requireStore, toSell } from '../access'
 import { isSame } from '../filters'
 import type { HeldOrder, MerchantData } from '../model'
 import { newPaperNO } from '../numbers'
@@ -14,22 +16,23 @@ export function heldOrderOf({ heldOrders }: MerchantData, PaperNO: unknown) {
   return held
 }
 
-answerQuery('APP_MakeOrderStd', ({ StoreID }, { heldOrders, members }) =>
+answerQuery<HeldOrderRow>('APP_MakeOrderStd', 'staff', ({ StoreID }, { heldOrders, members }, { employee }) =>
   heldOrders
     .filter((order) => isWaiting(order) && isSame(order.StoreID, StoreID))
     .map((order) => {
       const member = members.find(({ MemberID }) => MemberID === order.MemberID)
-      return { ...order, UserName: member?.UserName ?? '', Mobile: member?.Mobile ?? '' }
+      return { ...order, UserName: member?.UserName ?? '', Mobile: mobileFor(employee, member?.Mobile) }
     }),
 )
 
-answerPost('PC_MakeOrderModify', (form, data, { employee }) => {
+answerPost('PC_MakeOrderModify', toSell, (form, data, caller) => {
   const { UpdateFlag, ServicePaperNO, JSON: snapshot, Type } = form
   if (!ServicePaperNO || !snapshot) throw new Refusal('The order needs a number and its lines.')
   const [MemberID, CardID, CardIdx] = [form.MemberID, form.CardID, form.CardIdx].map((key) => String(key ?? ''))
   const store = findStore(data, form.StoreID)
   const edited = { ServicePaperNO: String(ServicePaperNO), JSON: snapshot, Type, MemberID, CardID, CardIdx }
   const held = UpdateFlag === 'U' ? heldOrderOf(data, form.PaperNO) : undefined
+  if (held) requireStore(caller, held)
   if (held) return { PaperNO: Object.assign(held, edited).PaperNO }
   // After a broken connection the same order arrives again.
   const twin = data.heldOrders.find(
@@ -42,12 +45,14 @@ answerPost('PC_MakeOrderModify', (form, data, { employee }) => {
   if (twin) return { PaperNO: twin.PaperNO }
   const CreateDate = storeTime(store)
   const PaperNO = newPaperNO(data, CreateDate)
-  const by = { StoreID: store.StoreID, EmployeeID: employee.EmployeeID, CreateDate }
+  const by = { StoreID: store.StoreID, EmployeeID: caller.employee.EmployeeID, CreateDate }
   data.heldOrders.push({ PaperNO, ...by, ...edited, OrderPaperNO: '' })
   return { PaperNO }
 })
 
-answerPost('APP_MakeOrderModify', ({ UpdateFlag, PaperNO }, data) => {
+answerPost('APP_MakeOrderModify', 'staff', ({ UpdateFlag, PaperNO }, data, caller) => {
   if (UpdateFlag !== 'D') throw new Refusal('A parked order can only be deleted here.')
-  data.heldOrders = data.heldOrders.filter((order) => !isWaiting(order) || !isSame(order.PaperNO, PaperNO))
+  const held = data.heldOrders.find((order) => isWaiting(order) && isSame(order.PaperNO, PaperNO))
+  if (held) requireStore(caller, held)
+  data.heldOrders = data.heldOrders.filter((order) => order !== held)
 })

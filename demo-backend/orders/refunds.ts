@@ -1,3 +1,6 @@
+import type { RefundDetail } from '@/core/orders/orderRefundRules'
+import type { ReturnRequest } from '@/sales/refunds/returnReviewRules'
+import { mobileFor, requireStore } from '../access'
 import { cents, subtract } from '../amounts'
 import { finds, isSame, passes } from '../filters'
 import { numberOf, rowsOf } from '../forms'
@@ -13,17 +16,15 @@ import {
   type RefundShare,
 } from '../ledger/refunds'
 import { undoBy } from '../ledger/undo'
-import { maskNumber } from '../members/members'
 import { PAY_CODES, type Employee, type MerchantData, type Refund } from '../model'
 import { paymentsOf } from '../sales/posted'
 import { answerObject, answerPost, answerQuery, Refusal, type Caller, type Parameters } from '../server'
-import { requireRight, rightsOf } from '../staff/rights'
 import { wordsOf } from '../words'
 import { findOrder } from './counter'
 import { customerOf, payName } from './rows'
 
 /** What can go back: of the money that came in, the tip apart, less what was asked back already. */
-answerObject('APP_OrderRefundDos', ({ PaperNO }, data) => {
+answerObject<RefundDetail>('APP_OrderRefundDos', 'staff', ({ PaperNO }, data) => {
   const order = findOrder(data, PaperNO)
   const tips = lineTipsLeft(data, order)
   const TipAmount = tipLeft(data, order)
@@ -55,8 +56,7 @@ answerObject('APP_OrderRefundDos', ({ PaperNO }, data) => {
   }
 })
 
-answerPost('APP_OrderRefundSubmit', (form, data, caller) => {
-  requireRight(caller, 'ReturnOrder')
+answerPost('APP_OrderRefundSubmit', 'ReturnOrder', (form, data, caller) => {
   const lines = rowsOf(form, ['OrderIdx', 'ReturnQty', 'ReturnAmount', 'StockHandleType']).map((row) => ({
     OrderIdx: numberOf(row.OrderIdx),
     Qty: numberOf(row.ReturnQty),
@@ -64,7 +64,9 @@ answerPost('APP_OrderRefundSubmit', (form, data, caller) => {
     StockHandleType: numberOf(row.StockHandleType),
   }))
   const request = { payments: paymentsOf(form), TipAmount: cents(form.ReturnTipAmount), lines }
-  const { ReturnPaperNO } = requestRefund(data, findOrder(data, form.PaperNO), request, undoBy(caller))
+  const order = findOrder(data, form.PaperNO)
+  requireStore(caller, order)
+  const { ReturnPaperNO } = requestRefund(data, order, request, undoBy(caller))
   return { ReturnPaperNO }
 })
 
@@ -77,7 +79,7 @@ function requestRow(data: MerchantData, employee: Employee, refund: Refund) {
   const returned = order.lines.filter(({ Idx }) => refund.lines.some(({ OrderIdx }) => OrderIdx === Idx))
   return {
     ...customerOf(data, order),
-    Mobile: rightsOf(employee).ViewMobile ? mobile : maskNumber(mobile),
+    Mobile: mobileFor(employee, mobile),
     RowID: ReturnPaperNO,
     ReturnPaperNO,
     PaperNO,
@@ -96,44 +98,49 @@ function requestRow(data: MerchantData, employee: Employee, refund: Refund) {
   }
 }
 
-answerQuery('PC_TradReturnStd', ({ StoreID, UserName, BegDate, EndDate, Tag }, data, { employee }) =>
-  data.refunds
-    .toReversed()
-    .filter((refund) => {
-      const day = refund.CreateDate.slice(0, 10)
-      return passes(refund.StoreID, StoreID) && passes(refund.Tag, Tag) && day >= BegDate && day <= EndDate
-    })
-    .map((refund) => requestRow(data, employee, refund))
-    .filter(({ NonMemberUserName, MemberUserName }) => finds(UserName, NonMemberUserName, MemberUserName)),
+answerQuery<ReturnRequest>(
+  'PC_TradReturnStd',
+  'staff',
+  ({ StoreID, UserName, BegDate, EndDate, Tag }, data, { employee }) =>
+    data.refunds
+      .toReversed()
+      .filter((refund) => {
+        const day = refund.CreateDate.slice(0, 10)
+        return passes(refund.StoreID, StoreID) && passes(refund.Tag, Tag) && day >= BegDate && day <= EndDate
+      })
+      .map((refund) => requestRow(data, employee, refund))
+      .filter(({ NonMemberUserName, MemberUserName }) => finds(UserName, NonMemberUserName, MemberUserName)),
 )
 
 const isOfWholeOrder = ({ Type }: Refund) => Type === 0
 
-function findRefund({ refunds }: MerchantData, matches: (refund: Refund) => boolean) {
+export function findRefund({ refunds }: MerchantData, caller: Caller, matches: (refund: Refund) => boolean) {
   const refund = refunds.findLast(matches)
   if (!refund) throw new Refusal('This refund request is not known.')
+  requireStore(caller, refund)
   return refund
 }
 
 const settle = (share: RefundShare) => (form: Parameters, data: MerchantData, caller: Caller) => {
-  requireRight(caller, 'ReturnOrder')
-  const refund = findRefund(data, ({ ReturnPaperNO }) => isSame(ReturnPaperNO, form.ReturnPaperNO))
+  const refund = findRefund(data, caller, ({ ReturnPaperNO }) => isSame(ReturnPaperNO, form.ReturnPaperNO))
   settleShare(data, refund, share, undoBy(caller))
 }
 
-answerPost('PC_V2OrderReturnCheck', settle('ManualRefundTag'))
-answerPost('PC_V2OrderReturnDebitCardCheck', settle('DebitCardTag'))
+answerPost('PC_V2OrderReturnCheck', 'ReturnOrder', settle('ManualRefundTag'))
+answerPost('PC_V2OrderReturnDebitCardCheck', 'ReturnOrder', settle('DebitCardTag'))
 
-answerPost('App_V2MemberOrderReturnAmountDel', ({ ReturnPaperNO }, data, caller) => {
-  requireRight(caller, 'ReturnOrder')
-  const isMeant = (refund: Refund) => !isOfWholeOrder(refund) && isSame(refund.ReturnPaperNO, ReturnPaperNO)
-  rejectRefund(data, findRefund(data, isMeant))
-})
+answerPost<Pick<ReturnRequest, 'ReturnPaperNO'>>(
+  'App_V2MemberOrderReturnAmountDel',
+  'ReturnOrder',
+  ({ ReturnPaperNO }, data, caller) => {
+    const isMeant = (refund: Refund) => !isOfWholeOrder(refund) && isSame(refund.ReturnPaperNO, ReturnPaperNO)
+    rejectRefund(data, findRefund(data, caller, isMeant))
+  },
+)
 
-answerPost('App_V2MemberOrderReturnDel', ({ PaperNO }, data, caller) => {
-  requireRight(caller, 'ReturnOrder')
+answerPost<Pick<ReturnRequest, 'PaperNO'>>('App_V2MemberOrderReturnDel', 'ReturnOrder', ({ PaperNO }, data, caller) => {
   rejectRefund(
     data,
-    findRefund(data, (refund) => isOfWholeOrder(refund) && isSame(refund.PaperNO, PaperNO)),
+    findRefund(data, caller, (refund) => isOfWholeOrder(refund) && isSame(refund.PaperNO, PaperNO)),
   )
 })

@@ -1,5 +1,6 @@
 // How orders go out. Several lists show them in shapes of their own, but every shape is made of these parts.
 
+import { rightsOf } from '../access'
 import { subtract, sum } from '../amounts'
 import { arrearsOf } from '../ledger/arrears'
 import { priceOf, total } from '../ledger/draft'
@@ -17,7 +18,6 @@ import {
   type PayCode,
   type PayDesc,
 } from '../model'
-import { rightsOf } from '../staff/rights'
 import { wordsOf } from '../words'
 
 /** Who may not see all orders sees those that he took or earns on. */
@@ -123,7 +123,7 @@ export function lineRow(data: MerchantData, order: Order, line: OrderLine) {
     ChargeDay: order.ChargeDay,
     Tag: order.Tag,
     CardDesc: cardName(data, line),
-    SurplusArrears: arrearsOf(data, order, line).left,
+    SurplusArrears: arrearsOf(data, order, line).open,
     ...voucherOf(data, line),
   }
 }

@@ -101,3 +101,51 @@ it('credits a line to others, who are asked whether they agree', async () => {
   ])
   expect(audit(books)).toEqual([])
 })
+
+it('gives the tip of an employee who is removed to those who stay', async () => {
+  const { client, books, staff, sell } = await till(SHOP.beauty)
+  const order = sell('', { XianJin: 100 })
+  const [first, second] = staff.map(({ EmployeeID, UserName }) => newCredit(EmployeeID, UserName))
+  for (const rows of [[first!, second!], [second!]]) {
+    await client.post('App_V2OrderCommissionModify2', { RelPaperNO: order.PaperNO, OrderIdx: 1, ...creditLists(rows) })
+  }
+  const { credits } = order.lines[0]!
+  expect(credits).toMatchObject([{ EmployeeID: second!.EmployeeID, TipAmount: 10 }])
+  expect(audit(books)).toEqual([])
+
+  credits[0]!.TipAmount = 0
+  expect(audit(books)).toContainEqual(expect.stringContaining('tips of 10 on line 1 have become 0'))
+})
+
+it.each(['App_V2ArrearsPay', 'App_V2MemberOrderReturn'])(
+  'asks the acquirer about a waiting repayment before %s',
+  async (name) => {
+    const { client, books, sell } = await till(SHOP.beauty)
+    const order = sell(books.members[0]!.MemberID, { XianJin: 100 })
+    const { PaperNO } = order
+    order.lines[0]!.Arrears = 60
+    order.payments.XianJin = 40
+    const owed = { PaperNO, ArrearPaperNO: `${PaperNO}-1` }
+    const { OrderPaperNO } = (await client.post('App_V2ArrearsPay', { ...owed, QRCode: 60 })).data
+    // The customer pays, but the page is left before it hears of that.
+    await client.request('POST', '/suixingpay/getOrderPayQRCode', { query: { PaperNO: OrderPaperNO } })
+
+    expect(await client.post(name, { ...owed, XianJin: 60 })).toMatchObject({ success: false })
+    expect(await client.rows('App_V2ArrearPayLog', { PaperNO, Idx: 1 })).toMatchObject([
+      { Tag: ORDER.paid, Amount: 60 },
+    ])
+    expect(audit(books)).toEqual([])
+  },
+)
+
+it('refuses a quick package without contents', async () => {
+  const { client, books } = await till(SHOP.beauty)
+  const sale = {
+    StoreID: books.stores[0]!.StoreID,
+    MemberID: books.members[0]!.MemberID,
+    Amount: 0,
+    ServiceID: [],
+    GoodsID: [],
+  }
+  expect((await client.post('APP_V2MemberAddPackageGoods', sale)).message).toContain('at least one')
+})

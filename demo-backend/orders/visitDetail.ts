@@ -1,9 +1,11 @@
+import type { SaleOrder, VisitRecord } from '@/sales/records/visit'
+import { requireStore, rightsOf } from '../access'
 import { passes } from '../filters'
 import { cancelOrder } from '../ledger/refunds'
 import { undoBy } from '../ledger/undo'
 import type { MerchantData, Order } from '../model'
+import { collectRepayments } from '../payments/acquirer'
 import { answerObject, answerPost, Refusal } from '../server'
-import { requireRight, rightsOf } from '../staff/rights'
 import { daysBetween, today } from '../storeTime'
 import { findOrder } from './counter'
 import { amountsOf, creditRows, customerOf, lineRow, paySuccessOf } from './rows'
@@ -35,29 +37,35 @@ function serviceLogOf({ serviceLogs }: MerchantData, { MemberID, ChargeDay }: Or
 }
 
 /** All that a customer bought on a business day. */
-answerObject('AppV2MemberOrderDtl', ({ ChargeDay, MemberID, NonMember }, data, { employee, store }) => {
-  const orders = data.orders.filter(
-    (order) =>
-      order.ChargeDay === ChargeDay && order.MemberID === String(MemberID) && passes(order.NonMember, NonMember),
-  )
-  const latest = orders.at(-1)
-  if (!latest) throw new Refusal('This customer has bought nothing on that day.')
-  const rights = rightsOf(employee)
-  return {
-    ...customerOf(data, latest),
-    ...serviceLogOf(data, latest),
-    Days: daysBetween(latest.ChargeDay, today(store)),
-    CreateDate: latest.CreateDate,
-    ModifyCommission: rights.ModifyCommission,
-    ReturnOrderPower: rights.ReturnOrder,
-    $1: orders.map((order) => orderRow(data, order)),
-    $2: orders.flatMap((order) => order.lines.map((line) => lineRow(data, order, line))),
-    $3: orders.flatMap((order) => order.lines.flatMap((line) => creditRows(data, order, line))),
-    $4: orders.map(({ PaperNO, payments }) => ({ RelPaperNO: PaperNO, ...payments, ...data.payDesc })),
-  }
-})
+answerObject<VisitRecord>(
+  'AppV2MemberOrderDtl',
+  'staff',
+  ({ ChargeDay, MemberID, NonMember }, data, { employee, store }) => {
+    const orders = data.orders.filter(
+      (order) =>
+        order.ChargeDay === ChargeDay && order.MemberID === String(MemberID) && passes(order.NonMember, NonMember),
+    )
+    const latest = orders.at(-1)
+    if (!latest) throw new Refusal('This customer has bought nothing on that day.')
+    const rights = rightsOf(employee)
+    return {
+      ...customerOf(data, latest),
+      ...serviceLogOf(data, latest),
+      Days: daysBetween(latest.ChargeDay, today(store)),
+      CreateDate: latest.CreateDate,
+      ModifyCommission: rights.ModifyCommission,
+      ReturnOrderPower: rights.ReturnOrder,
+      $1: orders.map((order) => orderRow(data, order)),
+      $2: orders.flatMap((order) => order.lines.map((line) => lineRow(data, order, line))),
+      $3: orders.flatMap((order) => order.lines.flatMap((line) => creditRows(data, order, line))),
+      $4: orders.map(({ PaperNO, payments }) => ({ RelPaperNO: PaperNO, ...payments, ...data.payDesc })),
+    }
+  },
+)
 
-answerPost('App_V2MemberOrderReturn', ({ PaperNO }, data, caller) => {
-  requireRight(caller, 'ReturnOrder')
-  cancelOrder(data, findOrder(data, PaperNO), undoBy(caller))
+answerPost<Pick<SaleOrder, 'PaperNO'>>('App_V2MemberOrderReturn', 'ReturnOrder', ({ PaperNO }, data, caller) => {
+  const order = findOrder(data, PaperNO)
+  requireStore(caller, order)
+  collectRepayments(caller.world, data, order)
+  cancelOrder(data, order, undoBy(caller))
 })

@@ -1,3 +1,4 @@
+import type { Visit } from '@/home/orders/visits'
 import { sum } from '../amounts'
 import { passes } from '../filters'
 import { ORDER, type MerchantData, type Order } from '../model'
@@ -55,7 +56,7 @@ function visitRow(data: MerchantData, orders: Order[]) {
   }
 }
 
-answerQuery('App_OrderStd_v3', (parameters, data, { employee }) => {
+answerQuery<Omit<Visit, 'GoodsList'>>('App_OrderStd_v3', 'staff', (parameters, data, { employee }) => {
   const visits = visitsOf(
     data.orders.filter(
       (order) => order.Tag !== ORDER.cancelled && passes(order.StoreID, parameters.StoreID) && maySee(employee, order),

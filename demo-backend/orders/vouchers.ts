@@ -1,3 +1,4 @@
+import type { Voucher as VoucherRow } from '@/sales/vouchers/vouchers'
 import { passes } from '../filters'
 import type { MerchantData, Voucher } from '../model'
 import { answerPath, answerQuery, Refusal, type PathRequest } from '../server'
@@ -14,13 +15,13 @@ function voucherRow(data: MerchantData, voucher: Voucher) {
     TypeDesc: PLATFORMS[voucher.Type],
     MemberID: order?.MemberID ?? '',
     ChargeDay: order?.ChargeDay ?? '',
-    NonMember: order?.NonMember,
+    NonMember: order?.NonMember ?? 0,
     UserName,
     CreateUserName: UserName,
   }
 }
 
-answerQuery('APP_VerifyCertStd', ({ StoreID, Type }, data) =>
+answerQuery<VoucherRow>('APP_VerifyCertStd', 'staff', ({ StoreID, Type }, data) =>
   data.vouchers
     .filter((voucher) => passes(voucher.StoreID, StoreID) && passes(voucher.Type, Type))
     .map((voucher) => voucherRow(data, voucher))
@@ -50,5 +51,5 @@ const verify =
     return { payAmount: PayAmount }
   }
 
-answerPath('POST', '/douyin/verify', verify(1))
-answerPath('POST', '/meituan/verify', verify(2))
+answerPath('POST', '/douyin/verify', 'staff', verify(1))
+answerPath('POST', '/meituan/verify', 'staff', verify(2))

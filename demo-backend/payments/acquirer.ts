@@ -1,11 +1,12 @@
+import type { OrderPay } from '@/sales/payment/orderPay'
 import { receivePayment } from '../ledger/sales'
 import { settleShare } from '../ledger/refunds'
 import { total } from '../ledger/draft'
+import { undoBy } from '../ledger/undo'
 import { ORDER, type MerchantData, type Order, type Repayment } from '../model'
 import { findOrder } from '../orders/counter'
-import { answerObject, answerOpenPath, answerPath, Envelope, Refusal, type Caller, type PathRequest } from '../server'
-import { requireRight } from '../staff/rights'
-import { storeTime } from '../storeTime'
+import { findRefund } from '../orders/refunds'
+import { answerObject, answerOpenPath, answerPath, Envelope, Refusal, type PathRequest } from '../server'
 import type { World } from '../world'
 
 // The acquirer stands outside: it takes a customer's code, or shows one, and knows a little later whether money came.
@@ -38,7 +39,7 @@ function findPaper(data: MerchantData, PaperNO: unknown): Order | Repayment {
   return data.repayments.find(({ PayPaperNO }) => PayPaperNO === String(PaperNO)) ?? findOrder(data, PaperNO)
 }
 
-answerObject('App_V2OrderPay', ({ PaperNO }, data) => {
+answerObject<OrderPay>('App_V2OrderPay', 'staff', ({ PaperNO }, data) => {
   const { payments } = findPaper(data, PaperNO)
   const { QRCode = 0, XianJin = 0 } = payments
   return { PaperNO, RelPaperNO: PaperNO, Amount: total(payments), QRCode, XianJin, HasMiniApp: 0 }
@@ -59,7 +60,7 @@ async function ask({ parameters, data, world }: PathRequest, wallet: string) {
 /** Codes of 18 digits that begin with 10 to 15 are from one wallet, the others from another. */
 const walletOf = (code: string) => (/^1[0-5]\d{16}$/.test(code) ? 'WECHAT' : 'ALIPAY')
 
-answerPath('POST', '/suixingpay/reverseScan', async (request) => {
+answerPath('POST', '/suixingpay/reverseScan', 'staff', async (request) => {
   const code = String(request.parameters.AuthCode ?? '').trim()
   if (!/^\d{16,24}$/.test(code)) throw new Refusal('This is no payment code.')
   await ask(request, walletOf(code))
@@ -72,41 +73,44 @@ async function showAddress(request: PathRequest) {
   return `https://pay.example/${encodeURIComponent(PaperNO)}`
 }
 
-answerPath('POST', '/suixingpay/getOrderPayQRCode', async (request) => ({ url: await showAddress(request) }))
-answerPath('POST', '/suixingpay/getOrderPay', showAddress)
-answerPath('POST', '/suixingpay/getPayUrl', () => 'https://pay.example')
+answerPath('POST', '/suixingpay/getOrderPayQRCode', 'staff', async (request) => ({ url: await showAddress(request) }))
+answerPath('POST', '/suixingpay/getOrderPay', 'staff', showAddress)
+answerPath('POST', '/suixingpay/getPayUrl', 'staff', () => 'https://pay.example')
 
-/** Whether the money is there; if the acquirer now says so, it is booked. */
-function isPaid({ parameters, data, world }: PathRequest) {
-  const { PaperNO } = parameters
-  const paper = findPaper(data, PaperNO)
+/** Books the money for a paper if the acquirer now says that it has come. */
+function collect(world: World, data: MerchantData, paper: Order | Repayment) {
   const { answer, asked } = acquirerOf(world)
-  const wallet = asked.get(PaperNO)
-  if (paper.Tag === ORDER.unpaid && wallet && answer === 'paid') {
-    if ('lines' in paper) receivePayment(data, paper, wallet)
-    else paper.Tag = ORDER.paid
-  }
+  const wallet = asked.get('lines' in paper ? paper.PaperNO : paper.PayPaperNO)
+  if (paper.Tag !== ORDER.unpaid || !wallet || answer !== 'paid') return
+  if ('lines' in paper) receivePayment(data, paper, wallet)
+  else paper.Tag = ORDER.paid
+}
+
+/** Call this before giving up on an order's waiting repayments: the customer may have paid after the page was left. */
+export function collectRepayments(world: World, data: MerchantData, { PaperNO }: Order) {
+  for (const repayment of data.repayments) if (repayment.PaperNO === PaperNO) collect(world, data, repayment)
+}
+
+function isPaid({ parameters, data, world }: PathRequest) {
+  const paper = findPaper(data, parameters.PaperNO)
+  collect(world, data, paper)
   return new Envelope({ paySuccess: paper.Tag === ORDER.paid, data: null })
 }
 
-answerPath('POST', '/suixingpay/queryTag', isPaid)
-answerPath('POST', '/suixingpay/queryArrearTag', isPaid)
+answerPath('POST', '/suixingpay/queryTag', 'staff', isPaid)
+answerPath('POST', '/suixingpay/queryArrearTag', 'staff', isPaid)
 
 /** Pays the part of a refund back that had come through the acquirer. */
 function refund({ data, world, caller }: PathRequest, matches: (refund: MerchantData['refunds'][number]) => boolean) {
-  requireRight(caller, 'ReturnOrder')
-  const refund = data.refunds.findLast(matches)
-  if (!refund) throw new Refusal('This refund is not known.')
+  const refund = findRefund(data, caller, matches)
   const { answer } = acquirerOf(world)
   if (answer === 'refused') throw new Refusal('The acquirer refused the refund.')
   settleShare(data, refund, 'QRCodeRefundTag', undoBy(caller))
 }
 
-const undoBy = ({ employee, store }: Caller) => ({ EmployeeID: employee.EmployeeID, CreateDate: storeTime(store) })
-
-answerPath('POST', '/suixingpay/orderRefund', (request) =>
+answerPath('POST', '/suixingpay/orderRefund', 'ReturnOrder', (request) =>
   refund(request, ({ PaperNO, Type }) => Type === 0 && PaperNO === request.parameters.PaperNO),
 )
-answerPath('POST', '/suixingpay/orderRefund_amount', (request) =>
+answerPath('POST', '/suixingpay/orderRefund_amount', 'ReturnOrder', (request) =>
   refund(request, ({ ReturnPaperNO }) => ReturnPaperNO === request.parameters.ReturnPaperNO),
 )

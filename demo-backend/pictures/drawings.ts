@@ -78,6 +78,10 @@ const drawings = {
     path('M60 18c14 8 16 20 8 28H52c-8-8-6-20 8-28z', c.main),
   stick: (c: Colours) =>
     line('M34 94l42-56', c.main, 8) + line('M76 38l10-14', c.dark, 5) + line('M34 94l-3 4', c.light, 5),
+  shirt: (c: Colours) =>
+    path('M47 30 22 44l9 18 10-5v41h38V57l10 5 9-18-25-14c-5 9-21 9-26 0z', c.main) +
+    line('M47 31c5 9 21 9 26 0', c.dark, 3),
+  trousers: (c: Colours) => path('M42 28h36l6 70H66l-6-46-6 46H36z', c.main) + rect(41, 24, 38, 8, 2, c.dark),
   towel: (c: Colours) =>
     rect(26, 78, 68, 18, 9, c.dark) +
     rect(26, 60, 68, 18, 9, c.main) +

@@ -22,7 +22,7 @@ const subjects: [words: RegExp, drawing: Drawing][] = [
 ]
 
 /** Pictures for the name of some goods; without a better idea, a box. */
-answerPath('GET', '/apiUtils/get_images', ({ parameters }) => {
+answerPath('GET', '/apiUtils/get_images', 'staff', ({ parameters }) => {
   const drawing = subjects.find(([words]) => words.test(parameters.keywords ?? ''))?.[1] ?? 'box'
   return Array.from({ length: 12 }, (_, index) => pictureUrl(drawing, index * 30))
 })

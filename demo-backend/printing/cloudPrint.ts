@@ -32,7 +32,7 @@ function printerFor({ printers, goodsPrinters }: MerchantData, store: string, ty
   return printer
 }
 
-answerPath('POST', '/cloudPrint/printOrder', (request) => {
+answerPath('POST', '/cloudPrint/printOrder', 'staff', (request) => {
   const { data, body } = request
   const order = findOrder(data, body.PaperNO)
   const title = String(body.Title ?? '')
@@ -65,7 +65,7 @@ function printKitchen(request: PathRequest, tableOrder: TableOrder, title: strin
 
 const dishesOf = ({ rounds }: TableOrder, Idx: unknown) => rounds.find((round) => isSame(round.Idx, Idx))?.dishes ?? []
 
-answerPath('POST', '/cloudPrint/printKitchenByIdx', (request) => {
+answerPath('POST', '/cloudPrint/printKitchenByIdx', 'staff', (request) => {
   const { data, body } = request
   const tableOrder = findTableOrder(data, body.PaperNO)
   const round = tableOrder.rounds.find(({ Idx }) => isSame(Idx, body.Idx))
@@ -74,7 +74,7 @@ answerPath('POST', '/cloudPrint/printKitchenByIdx', (request) => {
   printKitchen(request, tableOrder, wordsOf(data)('点菜单', 'New dishes'), round.dishes, round.Memo)
 })
 
-answerPath('POST', '/cloudPrint/printKitchenByGoodsId', (request) => {
+answerPath('POST', '/cloudPrint/printKitchenByGoodsId', 'staff', (request) => {
   const { data, body } = request
   const tableOrder = findTableOrder(data, body.PaperNO)
   const dishes = dishesOf(tableOrder, body.Idx).filter(({ RelContentID }) => isSame(RelContentID, body.GoodsId))
@@ -82,7 +82,7 @@ answerPath('POST', '/cloudPrint/printKitchenByGoodsId', (request) => {
   printKitchen(request, tableOrder, wordsOf(data)('催菜', 'Please hurry'), dishes)
 })
 
-answerPath('POST', '/cloudPrint/printKitchenByGoodsId_cancel', (request) => {
+answerPath('POST', '/cloudPrint/printKitchenByGoodsId_cancel', 'staff', (request) => {
   const { data, body } = request
   const tableOrder = findTableOrder(data, body.PaperNO)
   const [dish] = dishesOf(tableOrder, body.Idx).filter(({ RelContentID }) => isSame(RelContentID, body.GoodsId))
@@ -90,14 +90,14 @@ answerPath('POST', '/cloudPrint/printKitchenByGoodsId_cancel', (request) => {
   printKitchen(request, tableOrder, wordsOf(data)('退菜', 'Cancelled'), [{ ...dish, Number: Number(body.Qty) }])
 })
 
-answerPath('POST', '/cloudPrint/printPreOrder', (request) => {
+answerPath('POST', '/cloudPrint/printPreOrder', 'staff', (request) => {
   const { data, body } = request
   const tableOrder = findTableOrder(data, body.PaperNO)
   const printer = printerFor(data, tableOrder.StoreID, TYPES.receipt)
   print(request, printer, wordsOf(data)('预结单', 'Bill'), preBill(data, tableOrder))
 })
 
-answerPath('POST', '/cloudPrint/print_change_table', (request) => {
+answerPath('POST', '/cloudPrint/print_change_table', 'staff', (request) => {
   const { data, body } = request
   const { OldTableNO, NewTableNO } = body
   const table = data.tables.find(({ TableNO }) => isSame(TableNO, NewTableNO))
@@ -124,20 +124,20 @@ function printTest(request: PathRequest) {
   )
 }
 
-answerPath('GET', '/cloudPrint/test', printTest)
-answerPath('GET', '/cloudPrint/testLabel', printTest)
-answerPath('GET', '/cloudPrint/clear', (request) => void findPrinter(request))
+answerPath('GET', '/cloudPrint/test', 'staff', printTest)
+answerPath('GET', '/cloudPrint/testLabel', 'staff', printTest)
+answerPath('GET', '/cloudPrint/clear', 'manager', (request) => void findPrinter(request))
 
 /** 1 is online. */
-answerPath('GET', '/cloudPrint/status', (request) => findPrinter(request) && 1)
+answerPath('GET', '/cloudPrint/status', 'staff', (request) => findPrinter(request) && 1)
 
 // The maker's service learns about a printer before its record is there, and forgets it afterwards; both can be repeated.
-answerPath('POST', '/cloudPrint/addDevice', () => null)
-answerPath('POST', '/cloudPrint/removeDevice', () => null)
+answerPath('POST', '/cloudPrint/addDevice', 'manager', () => null)
+answerPath('POST', '/cloudPrint/removeDevice', 'manager', () => null)
 
 const BRANDS = ['', '芯烨云', '大趋智能', '商鹏', '优声云', '易联云', '飞鹅']
 
-answerQuery('PC_PrintLog', ({ StoreID, BegDate, EndDate }, data) =>
+answerQuery('PC_PrintLog', 'staff', ({ StoreID, BegDate, EndDate }, data) =>
   data.printLog
     .filter((entry) => isSame(entry.StoreID, StoreID))
     .filter(({ CreateDate }) => CreateDate.slice(0, 10) >= BegDate && CreateDate.slice(0, 10) <= EndDate)

@@ -1,3 +1,4 @@
+import { toSell } from '../access'
 import { cents, subtract, sum } from '../amounts'
 import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
@@ -66,7 +67,7 @@ function nextToCall(data: MerchantData, StoreID: unknown) {
   return latest?.ChargeDay === today(store) ? latest.SeqOrderNO + 1 : numberOf(settingOf(data, 'SeqOrderNOStart')) || 1
 }
 
-answerPost('APP_TradeGoodsOrderAdd_v2', (form, data, caller) => {
+answerPost('APP_TradeGoodsOrderAdd_v2', toSell, (form, data, caller) => {
   const lines = linesOf(data, caller, form)
   const listPrice = sum(...lines.map(({ OrigPrice }) => OrigPrice))
   const GoodsDiscount = Math.max(0, subtract(listPrice, ...lines.map(({ SalePrice }) => SalePrice)))

@@ -47,7 +47,7 @@ function tierFor(product: CardProduct, wanted: Discounts) {
   return CardIdx
 }
 
-answerPost('App_V2QuickDebitCardAdd', (form, data, caller) => {
+answerPost('App_V2QuickDebitCardAdd', 'MemberConsume', (form, data, caller) => {
   const SalePrice = cents(numberOf(form.Amount))
   if (SalePrice <= 0) throw new Refusal('The top-up amount must be above zero.')
   const product = quickCard(data)

@@ -2,7 +2,7 @@ import { cents, sum } from '../amounts'
 import { rowsOf } from '../forms'
 import type { Server } from '../ledger/credits'
 import { LINE, SALE, type Content, type MerchantData, type PackageProduct } from '../model'
-import { answerPost, type Parameters } from '../server'
+import { answerPost, Refusal, type Parameters } from '../server'
 import { wordsOf } from '../words'
 import { itemOf, quantityOf, sell, serversOf, wholeCents, type Kind } from './posted'
 
@@ -69,11 +69,12 @@ function together(servers: Server[]) {
   return [...all.values()]
 }
 
-answerPost('APP_V2MemberAddPackageGoods', (form, data, caller) => {
+answerPost('APP_V2MemberAddPackageGoods', 'MemberConsume', (form, data, caller) => {
   const { CardID, CardDesc } = quickPackage(data)
   const items = (['Service', 'Goods'] as const).flatMap((kind) =>
     rowsOf(form, ['ID', 'Qty', 'Total', 'Memo', 'OrderIdx'], kind).map((row) => ({ kind, row })),
   )
+  if (!items.length) throw new Refusal('A package needs at least one service or product.')
   const line = {
     Type: LINE.package,
     RelContentID: CardID,

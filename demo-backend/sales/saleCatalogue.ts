@@ -1,11 +1,12 @@
+import type { ScannedGoods } from '@/sales/barcode/scannedGoods'
 import Decimal from 'decimal.js'
+import { rightsOf } from '../access'
 import { percent } from '../amounts'
 import { listProducts } from '../catalogue/products'
 import { isSame } from '../filters'
 import { SALE, type CommissionType, type Employee, type Goods, type MerchantData } from '../model'
 import { answerObject, answerQuery, type Caller } from '../server'
 import { settingOf } from '../settings/settings'
-import { rightsOf } from '../staff/rights'
 
 /** Each station, or each kind of employee: the catalogue has one rate for all of them. */
 const GROUPS = ['', 1, 2, 3] as const
@@ -158,12 +159,14 @@ export function saleCatalogue(
 }
 
 for (const name of ['App_V2OutsiderSG', 'APP_V2PackageServiceGoods']) {
-  answerObject(name, ({ MemberID }, data, caller) => saleCatalogue(data, caller, ['services', 'goods'], MemberID))
+  answerObject(name, 'staff', ({ MemberID }, data, caller) =>
+    saleCatalogue(data, caller, ['services', 'goods'], MemberID),
+  )
 }
-answerObject('App_V2DebitCardDos', (_parameters, data, caller) => saleCatalogue(data, caller, ['cards']))
-answerObject('App_V2TimesCardDos', (_parameters, data, caller) => saleCatalogue(data, caller, ['packages']))
+answerObject('App_V2DebitCardDos', 'staff', (_parameters, data, caller) => saleCatalogue(data, caller, ['cards']))
+answerObject('App_V2TimesCardDos', 'staff', (_parameters, data, caller) => saleCatalogue(data, caller, ['packages']))
 
-answerQuery('APP_GoodsByBarcode', ({ Barcode }, data) =>
+answerQuery<ScannedGoods>('APP_GoodsByBarcode', 'staff', ({ Barcode }, data) =>
   listProducts(data, data.goods, SALE.on)
     .filter((item) => [item.Barcode, item.GoodsNO].some((code) => code && code === Barcode))
     .map((item) => goodsRow(data, item)),

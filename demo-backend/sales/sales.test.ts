@@ -102,9 +102,11 @@ it('sells once what arrives twice', async () => {
   const send = (more: object) => shop.sell('App_V2OSOrderAdd', { ...form, SubmitNO: 'A', ...more })
   const first = await send({})
   const booked = count()
-  expect((await send({ OrderDate: '2025-05-01 14:31:09' })).data).toEqual(first.data)
-  const changed = await send({ XianJin: 0, Pay1: form.XianJin })
-  expect(changed).toMatchObject({ success: false, message: expect.stringContaining(first.order.PaperNO) })
+  expect((await send({})).data).toEqual(first.data)
+  for (const change of [{ XianJin: 0, Pay1: form.XianJin }, { OrderDate: '2025-04-30 09:00:00' }]) {
+    const data = { RecordedAlready: true, PaperNO: first.order.PaperNO, QRCodeOpen: false }
+    expect(await send(change)).toMatchObject({ success: false, data })
+  }
   expect(count()).toBe(booked)
   // The next customer buys the same.
   await send({ SubmitNO: 'B' })

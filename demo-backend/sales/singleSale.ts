@@ -1,3 +1,4 @@
+import { toSell } from '../access'
 import { multiply } from '../amounts'
 import { numberOf, rowsOf } from '../forms'
 import type { NewLine } from '../ledger/draft'
@@ -32,7 +33,7 @@ function linesOf(data: MerchantData, form: Parameters): NewLine[] {
     .sort((a, b) => a.Idx - b.Idx)
 }
 
-answerPost('App_V2OSOrderAdd', (form, data, caller) => {
+answerPost('App_V2OSOrderAdd', toSell, (form, data, caller) => {
   const { NonMemberUserName = '', NonMemberMobile = '' } = form
   const { PaperNO, lines } = sell(data, caller, form, linesOf(data, form), { NonMemberUserName, NonMemberMobile })
   for (const voucher of data.vouchers) {

@@ -71,7 +71,8 @@ export const someGoods = (scene: Scene, visit: Visit, count: number) =>
 /** What is bought without a card: services and now and then something to take along; in a shop just goods. */
 export function singleSale(scene: Scene, visit: Visit): NewLine[] {
   const { random, trade, services } = scene
-  if (trade === 'lingshou' || !services.length) return someGoods(scene, visit, random.pick([1, 1, 2, 2, 3, 5]))
+  if (trade === 'lingshou' || trade === 'fuzhuang' || !services.length)
+    return someGoods(scene, visit, random.pick([1, 1, 2, 2, 3, 5]))
   const picked = random.some(services, random.chance(0.2) ? 2 : 1)
   return [
     ...picked.map((item) => reduce(scene, serviceLine(scene, visit, item))),

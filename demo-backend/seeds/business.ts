@@ -24,7 +24,7 @@ export function seedBusiness(data: MerchantData, context: SeedContext) {
   planOrders(scene)
   scene.timeline.run(addDays(today, -HISTORY_DAYS))
 
-  if (trade !== 'canyin' && trade !== 'lingshou') seedReservations(scene)
+  if (!['canyin', 'lingshou', 'fuzhuang'].includes(trade)) seedReservations(scene)
   seedWorkspace(scene)
   seedDeposits(scene)
   seedOnline(scene)

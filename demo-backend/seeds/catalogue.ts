@@ -15,20 +15,19 @@ import { newID } from '../numbers'
 import { pictureUrl } from '../pictures/drawings'
 import type { Random } from '../random'
 import { beauty } from './catalogues/beauty'
+import { bistro } from './catalogues/bistro'
 import { carCare } from './catalogues/carCare'
+import { clothing } from './catalogues/clothing'
 import { homeShop } from './catalogues/homeShop'
 import { pets } from './catalogues/pets'
 import { restaurant } from './catalogues/restaurant'
+import { salon } from './catalogues/salon'
+import { training } from './catalogues/training'
 import type { CatalogueSeed, ContentSeed, OptionSeed } from './catalogues/types'
 import type { SeedContext } from './context'
 
-const catalogues: Partial<Record<Trade, CatalogueSeed>> = {
-  mei: beauty,
-  canyin: restaurant,
-  pet: pets,
-  qmei: carCare,
-  lingshou: homeShop,
-}
+const inChina: Partial<Record<Trade, CatalogueSeed>> = { mei: beauty, canyin: restaurant, pet: pets, qmei: carCare }
+const abroad: typeof inChina = { lingshou: homeShop, mei: salon, canyin: bistro, fuzhuang: clothing, jiaopei: training }
 
 function categoryNO(data: MerchantData, Type: number, CateDesc: string, RemindDay = 0) {
   const known = data.categories.find((category) => category.Type === Type && category.CateDesc === CateDesc)
@@ -285,7 +284,7 @@ function seedFollowUps(data: MerchantData, { text }: SeedContext) {
 }
 
 export function seedCatalogue(data: MerchantData, context: SeedContext) {
-  const seed = catalogues[context.trade]
+  const seed = (data.merchant.RegisterCountry === 'CN' ? inChina : abroad)[context.trade]
   if (!seed) return
   seedFollowUps(data, context)
   seedServices(data, seed, context.random)

@@ -4,7 +4,15 @@ import { pictureUrl } from '../pictures/drawings'
 import { addDays, addMonths } from '../storeTime'
 import type { SeedContext } from './context'
 
-const counts: Partial<Record<Trade, number>> = { mei: 260, canyin: 140, pet: 110, qmei: 90, lingshou: 160 }
+const counts: Record<Trade, number> = {
+  mei: 260,
+  canyin: 140,
+  pet: 110,
+  qmei: 90,
+  lingshou: 160,
+  fuzhuang: 100,
+  jiaopei: 80,
+}
 
 const chinese = {
   surnames: [
@@ -79,8 +87,13 @@ function seedTags(data: MerchantData, { random, today, text }: SeedContext) {
   }
 }
 
-function seedMeasurements(data: MerchantData, { random, today }: SeedContext) {
-  data.bodyDesc = { BodyDesc1: '体重 (kg)', BodyDesc2: '体脂率 (%)', BodyDesc4: '腰围 (cm)', BodyDesc5: '臀围 (cm)' }
+function seedMeasurements(data: MerchantData, { random, today, text }: SeedContext) {
+  data.bodyDesc = {
+    BodyDesc1: text('体重 (kg)', 'Weight (kg)'),
+    BodyDesc2: text('体脂率 (%)', 'Body fat (%)'),
+    BodyDesc4: text('腰围 (cm)', 'Waist (cm)'),
+    BodyDesc5: text('臀围 (cm)', 'Hips (cm)'),
+  }
   for (const { MemberID } of data.members.slice(0, 40)) {
     const weight = random.int(46, 72)
     for (let month = random.int(2, 9); month >= 0; month--) {
@@ -104,7 +117,7 @@ export function seedMembers(data: MerchantData, context: SeedContext) {
   data.memberGrades = grades.map((GradeDesc) => ({ GradeNO: newID(data, 'V'), GradeDesc }))
 
   const staff = data.employees.filter(({ Tag }) => !Tag)
-  const count = counts[trade] ?? 0
+  const count = counts[trade]
   const odd = unusual(text)
   for (let index = 0; index < count; index++) {
     const { surnames, given } = isChina ? chinese : english
@@ -126,7 +139,7 @@ export function seedMembers(data: MerchantData, context: SeedContext) {
         ? ''
         : isChina
           ? `1390000${number}`
-          : `1${[207, 603, 802, 413][index >> 6]}55501${number.slice(2)}`,
+          : `1${[207, 603, 802, 413, 401][index >> 6]}55501${number.slice(2)}`,
       MemberNO: random.chance(0.6) ? `VIP${number}` : '',
       Mail: isChina ? '' : random.chance(0.7) ? `${first}.${surname}@mail.example`.toLowerCase() : '',
       Birth: random.chance(0.25) ? '' : `${random.int(1958, 2006)}-${month}-${day}`,

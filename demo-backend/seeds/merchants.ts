@@ -31,6 +31,7 @@ export interface Profile {
 }
 
 const china = { TimeZoneIana: 'Asia/Shanghai', TimeZoneMssql: 'China Standard Time' }
+const newYork = { TimeZoneIana: 'America/New_York', TimeZoneMssql: 'Eastern Standard Time' }
 
 export const profiles: Profile[] = [
   {
@@ -128,7 +129,7 @@ export const profiles: Profile[] = [
     name: 'Harbor Lane',
     trade: 'lingshou',
     country: 'US',
-    zone: { TimeZoneIana: 'America/New_York', TimeZoneMssql: 'Eastern Standard Time' },
+    zone: newYork,
     hue: 170,
     stores: [
       { StoreDesc: 'Harbor Lane – Old Port', StoreAddress: '12 Example Wharf', Tel: '12075550101' },
@@ -143,6 +144,83 @@ export const profiles: Profile[] = [
       { name: 'Sam Okafor', nickName: 'Sam', role: ROLE.frontDesk, store: 1 },
     ],
   },
+  {
+    MerchantNO: '10006',
+    name: 'Willow & Fern',
+    trade: 'mei',
+    country: 'US',
+    zone: newYork,
+    hue: 130,
+    stores: [
+      { StoreDesc: 'Willow & Fern – Elm Street', StoreAddress: '21 Example Street', Tel: '12075550160' },
+      { StoreDesc: 'Willow & Fern – Riverside', StoreAddress: '8 Sample Quay', Tel: '12075550161' },
+    ],
+    staff: [
+      { name: 'Elena Marsh', nickName: 'Elena', role: ROLE.owner },
+      { name: 'Jonas Reed', nickName: 'Jonas', role: ROLE.manager, stations: [1] },
+      { name: 'Mia Sorrel', nickName: 'Mia', stations: [1, 2] },
+      { name: 'Talia Brook', nickName: 'Talia', stations: [2, 3] },
+      { name: 'Owen Pike', nickName: 'Owen', role: ROLE.frontDesk },
+      { name: 'Rhea Calder', nickName: 'Rhea', role: ROLE.manager, store: 1, stations: [1] },
+      { name: 'Luca Fenn', nickName: 'Luca', store: 1, stations: [2, 3] },
+      { name: 'Greta Holm', nickName: 'Greta', former: true },
+    ],
+  },
+  {
+    MerchantNO: '10007',
+    name: 'Copper Kettle',
+    trade: 'canyin',
+    country: 'US',
+    zone: newYork,
+    hue: 28,
+    stores: [
+      {
+        StoreDesc: 'Copper Kettle',
+        StoreAddress: '3 Example Square',
+        Tel: '12075550170',
+        DistributionOrderAmount: 15,
+        DistributionKM: 5,
+      },
+    ],
+    staff: [
+      { name: 'Marco Bellamy', nickName: 'Marco', role: ROLE.owner },
+      { name: 'June Harlow', nickName: 'June', role: ROLE.manager },
+      { name: 'Felix Dunn', nickName: 'Felix', role: ROLE.frontDesk },
+      { name: 'Anya Voss', nickName: 'Anya' },
+      { name: 'Desmond Cole', nickName: 'Desmond' },
+    ],
+  },
+  {
+    MerchantNO: '10008',
+    name: 'North Thread',
+    trade: 'fuzhuang',
+    country: 'US',
+    zone: newYork,
+    hue: 240,
+    stores: [{ StoreDesc: 'North Thread', StoreAddress: '56 Sample Avenue', Tel: '12075550180' }],
+    staff: [
+      { name: 'Astrid Lowe', nickName: 'Astrid', role: ROLE.owner },
+      { name: 'Miles Farrow', nickName: 'Miles', role: ROLE.manager },
+      { name: 'Cleo Barnes', nickName: 'Cleo', role: ROLE.frontDesk },
+      { name: 'Ravi Menon', nickName: 'Ravi' },
+    ],
+  },
+  {
+    MerchantNO: '10009',
+    name: 'Bright Notes',
+    trade: 'jiaopei',
+    country: 'US',
+    zone: newYork,
+    hue: 48,
+    stores: [{ StoreDesc: 'Bright Notes', StoreAddress: '9 Example Court', Tel: '12075550190' }],
+    staff: [
+      { name: 'Helen Ashby', nickName: 'Helen', role: ROLE.owner },
+      { name: 'Tomas Vale', nickName: 'Tomas', role: ROLE.manager, stations: [1] },
+      { name: 'Lily Corwin', nickName: 'Lily', stations: [1, 2] },
+      { name: 'Ezra Boone', nickName: 'Ezra', stations: [2, 3] },
+      { name: 'Nina Frost', nickName: 'Nina', role: ROLE.frontDesk },
+    ],
+  },
 ]
 
 const OPENED_DAYS_AGO = 1000
@@ -154,20 +232,23 @@ const settings: Partial<Record<Trade, Record<string, string>>> = {
   canyin: { OrderDisplayGoodsImage: '1', OrderTipEnabled: '0', OutsiderUserInfo: '0', PromoterShareholderRule: '1' },
   pet: { EnabledPoints: '1', OrderTipEnabled: '0' },
   qmei: { ServiceLogImgBefore: '1', ServiceLogImgAfter: '1', OrderTipEnabled: '0' },
-  lingshou: { OrderTipChoise: '2,1☷10,2☷15,2', OutsiderUserInfo: '0', PromoterShareholderRule: '1' },
+  fuzhuang: { OutsiderUserInfo: '0' },
+  lingshou: { OutsiderUserInfo: '0', PromoterShareholderRule: '1' },
 }
+
+const TIPS_ABROAD = { OrderTipEnabled: '1', OrderTipChoise: '2,1☷10,2☷15,2' }
 
 /** The merchant with its stores and staff, as it opened some years ago. */
 export function openMerchant(profile: Profile, today: string): MerchantData {
   const { MerchantNO, name, trade, country, zone, hue, stores, staff } = profile
   const isChina = country === 'CN'
-  const { owner, manager, employee } = accounts.find((account) => account.MerchantNO === MerchantNO)!
+  const { owner, manager, employee } = Object.values(accounts).find((account) => account.MerchantNO === MerchantNO)!
   const contact = (index: number) => {
     const account = [owner, manager, employee][index]
     const Mobile = `1380000${MerchantNO.at(-1)}0${String(index + 1).padStart(2, '0')}`
     return isChina
       ? { Mobile: account ?? Mobile, Mail: '' }
-      : { Mobile: '', Mail: account ?? `staff${index}@harborlane.example` }
+      : { Mobile: '', Mail: account ?? owner.replace('owner', `staff${index}`) }
   }
 
   const data = newMerchant({
@@ -182,7 +263,7 @@ export function openMerchant(profile: Profile, today: string): MerchantData {
     CreateDate: `${addDays(today, -OPENED_DAYS_AGO)} 10:00:00`,
   })
   data.merchant.LogoUrl = pictureUrl('shop', hue)
-  Object.assign(data.settings, settings[trade])
+  Object.assign(data.settings, settings[trade], !isChina && TIPS_ABROAD)
 
   const formats = isChina ? {} : { DateFormat: 'MDY_SLASH', TimeFormat: 'H12' }
   const [first] = data.stores

@@ -44,7 +44,7 @@ export function sell(
   const tellers = scene.staff[StoreID]!.filter(({ RoleID }) => RoleID !== ROLE.technician)
   const { EmployeeID } = random.pick(tellers)
   const due = dueFor(lines)
-  const givesTip = due && !payments && random.chance(scene.trade === 'lingshou' ? 0.25 : 0.02)
+  const givesTip = due && !payments && random.chance(scene.data.merchant.RegisterCountry === 'CN' ? 0.02 : 0.25)
   const TipAmount = more.TipAmount ?? (givesTip ? random.pick([2, 5, 5, 10]) : 0)
   const [first] = lines
   if (TipAmount && first?.servers?.[0]) first.servers[0].TipAmount = TipAmount

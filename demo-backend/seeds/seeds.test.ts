@@ -11,3 +11,9 @@ it('makes the same merchant on the same day, and one that is a day further the d
   const joined = ({ members }: typeof first) => Date.parse(members[0]!.ChargeDay)
   expect(joined(seed('2025-03-15T09:30:00Z')) - joined(first)).toBe(86_400_000)
 })
+
+it.each(profiles.filter(({ country }) => country !== 'CN'))('gives $name a business in English', (profile) => {
+  const data = seedMerchant(profile, new Date('2025-03-14T18:30:00Z'))
+  expect(data.orders.length).toBeGreaterThan(100)
+  expect([...new Set(JSON.stringify(data).match(/\p{Script=Han}+/gu))]).toEqual([])
+})

@@ -65,7 +65,7 @@ function seedPrinting(data: MerchantData, { random, now, text, trade }: SeedCont
         StoreID,
         GoodsID,
         PrintDeviceNO: numberOf(2),
-        LabelPrintDeviceNO: SpecType === '杯' ? numberOf(3) : '',
+        LabelPrintDeviceNO: SpecType === text('杯', 'cup') ? numberOf(3) : '',
       }))
       data.goodsPrinters.push(...links)
     }
@@ -191,9 +191,9 @@ export function seedSettings(data: MerchantData, context: SeedContext) {
   if (trade === 'canyin') {
     for (const { StoreID } of data.stores) {
       data.feeRules.push(
-        { StoreID, FeeType: 1, FeeDesc: '配送费', Fee: 5, RuleType: 1, LEAmount: 60 },
-        { StoreID, FeeType: 1, FeeDesc: '打包费', Fee: 1, RuleType: 2, LEAmount: 0 },
-        { StoreID, FeeType: 2, FeeDesc: '打包费', Fee: 1, RuleType: 2, LEAmount: 0 },
+        { StoreID, FeeType: 1, FeeDesc: text('配送费', 'Delivery'), Fee: 5, RuleType: 1, LEAmount: 60 },
+        { StoreID, FeeType: 1, FeeDesc: text('打包费', 'Packaging'), Fee: 1, RuleType: 2, LEAmount: 0 },
+        { StoreID, FeeType: 2, FeeDesc: text('打包费', 'Packaging'), Fee: 1, RuleType: 2, LEAmount: 0 },
       )
     }
   }

@@ -17,7 +17,7 @@ const stocked = ({ data, trade }: Scene) => {
 }
 
 /** A shop sells more of each thing than a salon. */
-const pace = ({ trade }: Scene) => (trade === 'lingshou' ? 4 : 1)
+const pace = ({ trade }: Scene) => (trade === 'lingshou' || trade === 'fuzhuang' ? 4 : 1)
 
 const costOf = ({ Price }: Goods) => percent(Price || 12, 55)
 

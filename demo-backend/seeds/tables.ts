@@ -21,10 +21,11 @@ import { fromPhone } from './delivery'
 import { payFor, sell } from './orders'
 import { customersOn, HISTORY_DAYS, momentIn, openHours, type Scene } from './timeline'
 
-const AREAS = { 大厅: 7, 包间: 3, 露台: 3 }
-
-function seedAreas({ data }: Scene, { StoreID }: Store) {
-  for (const [index, [CateDesc, count]] of Object.entries(AREAS).entries()) {
+function seedAreas({ data, text }: Scene, { StoreID }: Store) {
+  const [rooms, terrace] = [text('包间', 'Private rooms'), text('露台', 'Terrace')]
+  const areas = { [text('大厅', 'Dining room')]: 7, [rooms]: 3, [terrace]: 3 }
+  const roomNames = text('竹间,梅间,兰间', 'Birch,Maple,Cedar').split(',')
+  for (const [index, [CateDesc, count]] of Object.entries(areas).entries()) {
     const CateNO = newID(data, 'K')
     data.categories.push({ CateNO, CateDesc, Type: CATEGORY.tableAreas, StoreID, RemindDay: 0, OrderIdx: index + 1 })
     for (let number = 1; number <= count; number++) {
@@ -32,21 +33,18 @@ function seedAreas({ data }: Scene, { StoreID }: Store) {
         TableNO: newID(data, 'Z'),
         StoreID,
         CateNO,
-        TableDesc: CateDesc === '包间' ? `${['竹', '梅', '兰'][number - 1]}间` : `${'ABC'[index]}${number}`,
-        TablePeople: CateDesc === '包间' ? 10 : number % 3 ? 4 : 2,
-        ServeType: CateDesc === '露台' ? 1 : 0,
-        Tag: CateDesc === '露台' && number === 3 ? TABLE.deleted : TABLE.free,
+        TableDesc: CateDesc === rooms ? roomNames[number - 1]! : `${'ABC'[index]}${number}`,
+        TablePeople: CateDesc === rooms ? 10 : number % 3 ? 4 : 2,
+        ServeType: CateDesc === terrace ? 1 : 0,
+        Tag: CateDesc === terrace && number === 3 ? TABLE.deleted : TABLE.free,
         PaperNO: '',
         OrderIdx: number - 1,
       })
     }
   }
-  for (const [name, RuleQty] of [
-    ['餐具', 1],
-    ['茶位', 1],
-  ] as const) {
+  for (const name of text('餐具,茶位', 'Bread and butter').split(',')) {
     const GoodsID = data.goods.find(({ GoodsDesc }) => GoodsDesc === name)!.GoodsID
-    data.requiredItems.push({ StoreID, GoodsID, RuleType: 2, RuleQty })
+    data.requiredItems.push({ StoreID, GoodsID, RuleType: 2, RuleQty: 1 })
   }
 }
 
@@ -57,12 +55,12 @@ interface OptionGroup {
 }
 
 /** One choice of each group that asks for exactly one, and sometimes an extra. */
-function choose({ random }: Scene, { SaleSkuAttrJSON }: Goods) {
+function choose({ random, text }: Scene, { SaleSkuAttrJSON }: Goods) {
   const chosen = readEncodedList<OptionGroup>(SaleSkuAttrJSON).flatMap(({ name, buyType, item }) =>
     buyType === 2 || random.chance(0.3) ? [{ name, ...random.pick(item), times: buyType === 4 ? 'x1' : '' }] : [],
   )
   return {
-    SKU: chosen.map(({ label, times }) => label + times).join('、'),
+    SKU: chosen.map(({ label, times }) => label + times).join(text('、', ', ')),
     SKUKV: chosen.map(({ name, label, times }) => `${name}=${label}${times}`).join(';'),
     SaleSKUPrice: sum(...chosen.map(({ value }) => value)),
   }
@@ -138,7 +136,7 @@ function planGuests(scene: Scene, table: Table, at: string, ending: Ending) {
         addRound(tableOrder, dishes(scene, random.int(1, 2) + Math.ceil(People / 2)), { ...waiter, CreateDate }, Memo)
       })
     }
-    order(2, random.chance(0.2) ? '少盐' : '')
+    order(2, random.chance(0.2) ? scene.text('少盐', 'Less salt') : '')
     if (random.chance(0.4)) order(15, '')
     if (ending === 'eating') return
     const CreateDate = addMinutes(at, ending === 'paid' ? random.int(35, 70) : 18)
@@ -197,7 +195,10 @@ export function planTables(scene: Scene) {
         else planGuests(scene, random.pick(others), at, random.chance(0.03) ? 'gone' : 'paid')
       }
     }
-    RIGHT_NOW.forEach((ending, index) => planGuests(scene, tables[index]!, addMinutes(now, index * 7 - 55), ending))
+    // A bill can only wait for a phone where the merchant takes payments by QR code.
+    RIGHT_NOW.filter((ending) => ending !== 'paying' || data.merchant.LaKaLaMerchantNO).forEach((ending, index) =>
+      planGuests(scene, tables[index]!, addMinutes(now, index * 7 - 55), ending),
+    )
     for (const way of [0, 1, 2] as const) {
       const at = addMinutes(now, way * 6 - 20)
       timeline.plan(at, () => takeAway(scene, store, at, way))

@@ -1,3 +1,4 @@
+import { sum } from '../amounts'
 import { writePictures } from '@/core/values/percentEscape'
 import { SERVICE_LINES } from '../ledger/sales'
 import { OPPORTUNITY, ORDER, type Opportunity } from '../model'
@@ -125,6 +126,7 @@ function seedCommissionChecks({ data, random }: Scene) {
       PaperNO: newPaperNO(data, at),
       RelPaperNO: PaperNO,
       OrderIdx: line.Idx,
+      TipAmount: sum(...line.credits.map(({ TipAmount }) => TipAmount)),
       CreateDate: at,
       answers: line.credits.map((credit) => ({ ...credit, UpdateFlag: 'U', Tag: random.pick([0, 0, 2, 3]) })),
     })

@@ -1,3 +1,4 @@
+import type { Need } from '../access'
 import { rowsOf } from '../forms'
 import type { MerchantData, PayDesc } from '../model'
 import { answerObject, answerPost, answerQuery, type Parameters } from '../server'
@@ -6,8 +7,8 @@ import { SETTINGS, settingOf } from './settings'
 const allSettings = (_parameters: Parameters, { settings }: MerchantData) =>
   Object.entries({ ...SETTINGS, ...settings }).map(([Code, Value]) => ({ Code, Value }))
 
-answerQuery('App_V2Config', allSettings)
-answerQuery('APP_MerchantConfig', allSettings)
+answerQuery('App_V2Config', 'staff', allSettings)
+answerQuery('APP_MerchantConfig', 'staff', allSettings)
 
 function write({ settings }: MerchantData, code: unknown, value: unknown) {
   settings[String(code)] = String(value ?? '')
@@ -18,16 +19,21 @@ function writeListed(form: Parameters, data: MerchantData) {
   for (const { Code, Value } of rowsOf(form, ['Code', 'Value'])) write(data, Code, Value)
 }
 
-answerPost('APP_MerchantConfigModify', writeListed)
-answerPost('PC_MerchantConfigModify', writeListed)
-answerPost('App_V2ConfigModify', ({ Code, Value }, data) => write(data, Code, Value))
-answerPost('APP_OrderTipChoiseModify', ({ OrderTipChoise }, data) => write(data, 'OrderTipChoise', OrderTipChoise))
+/** The cashier has two settings at hand in the sale itself: the walk-in form's switch here, and the tip choices below. */
+const toChangeSetting = ({ Code }: Parameters): Need[] => [Code === 'OutsiderUserInfo' ? 'staff' : 'manager']
+
+answerPost('APP_MerchantConfigModify', 'manager', writeListed)
+answerPost('PC_MerchantConfigModify', 'manager', writeListed)
+answerPost('App_V2ConfigModify', toChangeSetting, ({ Code, Value }, data) => write(data, Code, Value))
+answerPost('APP_OrderTipChoiseModify', 'staff', ({ OrderTipChoise }, data) =>
+  write(data, 'OrderTipChoise', OrderTipChoise),
+)
 
 const payNames = (_parameters: Parameters, { payDesc }: MerchantData) => [payDesc]
 
-answerQuery('PC_PayDesc', payNames)
-answerQuery('APP_PayDesc', payNames)
-answerPost('PC_PayDescModify', (form, { payDesc }) => {
+answerQuery('PC_PayDesc', 'staff', payNames)
+answerQuery('APP_PayDesc', 'staff', payNames)
+answerPost('PC_PayDescModify', 'manager', (form, { payDesc }) => {
   for (const name of Object.keys(payDesc) as PayDesc[]) payDesc[name] = String(form[name] ?? '').trim()
 })
 
@@ -41,21 +47,25 @@ const SET_UP_STEPS = [
   'Init_DebitCard',
 ]
 
-answerQuery('PC_InitConfig', (_parameters, { setUpSteps }) =>
+answerQuery('PC_InitConfig', 'staff', (_parameters, { setUpSteps }) =>
   SET_UP_STEPS.map((Code) => ({ Code, Value: setUpSteps.includes(Code) ? 1 : 0 })),
 )
-answerPost('PC_InitConfigModify', ({ Code }, data) => {
+answerPost('PC_InitConfigModify', 'manager', ({ Code }, data) => {
   data.setUpSteps.push(Code)
 })
 
-answerObject('PC_MerchantInfo', (_parameters, { merchant }) => merchant)
-answerObject('APP_V2MMerchant', (_parameters, data) => ({
+answerObject('PC_MerchantInfo', 'staff', (_parameters, { merchant }) => merchant)
+answerObject('APP_V2MMerchant', 'staff', (_parameters, data) => ({
   ...data.merchant,
   SysVersion: settingOf(data, 'SysVersion'),
 }))
 
-answerPost('APP_V2MMerchantModify', ({ MerchantDesc, LogoUrl = '', CurrencySymbol, CurrencyCode }, { merchant }) => {
-  Object.assign(merchant, { MerchantDesc, LogoUrl, CurrencySymbol, CurrencyCode })
-})
+answerPost(
+  'APP_V2MMerchantModify',
+  'manager',
+  ({ MerchantDesc, LogoUrl = '', CurrencySymbol, CurrencyCode }, { merchant }) => {
+    Object.assign(merchant, { MerchantDesc, LogoUrl, CurrencySymbol, CurrencyCode })
+  },
+)
 
-answerQuery('APP_SMSBalance', (_parameters, { smsBalance }) => [{ Balance: smsBalance }])
+answerQuery('APP_SMSBalance', 'staff', (_parameters, { smsBalance }) => [{ Balance: smsBalance }])

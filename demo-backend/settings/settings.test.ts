@@ -4,7 +4,7 @@ import { TestClient } from '../testClient'
 
 it('writes only the settings that are listed, and knows the default of every other', async () => {
   const client = new TestClient()
-  await client.signIn(accounts[0]!.owner)
+  await client.signIn(accounts.beauty.owner)
   const settings = async () =>
     Object.fromEntries((await client.rows('App_V2Config')).map(({ Code, Value }) => [Code, Value]))
 

@@ -1,7 +1,8 @@
+import { worksIn } from '../access'
 import { isAll, isSame } from '../filters'
 import { sentOf } from '../forms'
 import { figures, newMembers } from '../ledger/figures'
-import { ROLE, type MerchantData, type Store } from '../model'
+import type { MerchantData, Store } from '../model'
 import { answerObject, answerPost, answerQuery, Refusal, type Caller } from '../server'
 import { today } from '../storeTime'
 
@@ -13,9 +14,9 @@ export function findStore({ stores }: MerchantData, StoreID: unknown): Store {
 
 /** Where an employee may work; the owner everywhere. */
 export const storesOf = ({ stores }: MerchantData, { employee }: Caller) =>
-  stores.filter(({ StoreID }) => employee.RoleID === ROLE.owner || employee.StoreIDS.includes(StoreID))
+  stores.filter(({ StoreID }) => worksIn(employee, StoreID))
 
-answerQuery('APP_V2MStore', ({ Type }, { stores, tables, printers, feeRules }) =>
+answerQuery('APP_V2MStore', 'staff', ({ Type }, { stores, tables, printers, feeRules }) =>
   stores
     .filter((store) => isAll(Type) || isSame(store.Type, Type))
     .map((store) => {
@@ -30,11 +31,13 @@ answerQuery('APP_V2MStore', ({ Type }, { stores, tables, printers, feeRules }) =
     }),
 )
 
-answerObject('APP_V2MStore', ({ StoreID }, data, { store }) => (isAll(StoreID) ? store : findStore(data, StoreID)))
-answerObject('AppV2EmployeeStoreInfo', ({ StoreID }, data, { store }) =>
+answerObject('APP_V2MStore', 'staff', ({ StoreID }, data, { store }) =>
   isAll(StoreID) ? store : findStore(data, StoreID),
 )
-answerQuery('AppV2EmployeeStore', (_parameters, data, caller) => storesOf(data, caller))
+answerObject('AppV2EmployeeStoreInfo', 'staff', ({ StoreID }, data, { store }) =>
+  isAll(StoreID) ? store : findStore(data, StoreID),
+)
+answerQuery('AppV2EmployeeStore', 'staff', (_parameters, data, caller) => storesOf(data, caller))
 
 const EDITED = [
   'StoreDesc',
@@ -51,7 +54,7 @@ const EDITED = [
   'TimeFormat',
 ]
 
-answerPost('APP_V2MStoreModify', (form, data) => {
+answerPost('APP_V2MStoreModify', 'manager', (form, data) => {
   Object.assign(findStore(data, form.StoreID), sentOf(form, EDITED))
 })
 
@@ -59,7 +62,7 @@ const ofPeriod = (figures: object, ending: string) =>
   Object.fromEntries(Object.entries(figures).map(([name, value]) => [name + ending, value]))
 
 // "ByMonth" is whatever range was chosen, "ByDay" today.
-answerQuery('AppV2StoreListStd', ({ beginDate, endDate }, data, caller) =>
+answerQuery('AppV2StoreListStd', 'staff', ({ beginDate, endDate }, data, caller) =>
   storesOf(data, caller).map((store) => {
     const { StoreID } = store
     const day = today(store)

@@ -1,3 +1,4 @@
+import { requireGrantable, RIGHTS } from '../access'
 import { normalizeAccount, checkPassword, endSessions, refuseTaken } from '../account/accounts'
 import { spendCode } from '../account/codes'
 import { newEmployee } from '../account/newMerchant'
@@ -7,7 +8,6 @@ import { numberOf, sentOf } from '../forms'
 import type { Employee, MerchantData } from '../model'
 import { answerObject, answerPost, answerQuery, Refusal, type Parameters } from '../server'
 import { storeTime } from '../storeTime'
-import { requireManager, RIGHTS } from './rights'
 
 export function findEmployee({ employees }: MerchantData, EmployeeID: unknown): Employee {
   const employee = employees.find((employee) => isSame(employee.EmployeeID, EmployeeID))
@@ -41,19 +41,19 @@ export function employeeRow(data: MerchantData, employee: Employee) {
 const active = ({ employees }: MerchantData) => employees.filter(({ Tag }) => Tag === 0)
 
 // The list asks for the former ones with 1, though their own mark is 2.
-answerQuery('APP_V2MEmployee', ({ Tag }, data) =>
+answerQuery('APP_V2MEmployee', 'staff', ({ Tag }, data) =>
   data.employees
     .filter((employee) => isAll(Tag) || (employee.Tag === 0) === isSame(Tag, 0))
     .map((employee) => employeeRow(data, employee)),
 )
 
-answerQuery('App_V2EmployeeAll', ({ UserName }, data) =>
+answerQuery('App_V2EmployeeAll', 'staff', ({ UserName }, data) =>
   active(data)
     .filter((employee) => finds(UserName, employee.UserName, employee.NickName, employee.Mobile))
     .map((employee) => employeeRow(data, employee)),
 )
 
-answerQuery('App_ReserveEmployee', ({ UserName }, data) =>
+answerQuery('App_ReserveEmployee', 'staff', ({ UserName }, data) =>
   active(data)
     .filter((employee) => employee.IsReserve && finds(UserName, employee.UserName, employee.NickName, employee.Mobile))
     .map((employee) => employeeRow(data, employee)),
@@ -67,14 +67,14 @@ function stationOf(value: unknown) {
   return station
 }
 
-answerQuery('App_V2EmployeeWorkStation', ({ WorkStation, StoreID }, data) =>
+answerQuery('App_V2EmployeeWorkStation', 'staff', ({ WorkStation, StoreID }, data) =>
   active(data)
     .filter((employee) => isAll(StoreID) || employee.StoreIDS.some((store) => isSame(store, StoreID)))
     .filter((employee) => isAll(WorkStation) || employee[stationOf(WorkStation)])
     .map((employee) => employeeRow(data, employee)),
 )
 
-answerPost('App_V2EmployeeWorkStationModify', ({ ClearEmployeeID, EmployeeID, WorkStationType }, data) => {
+answerPost('App_V2EmployeeWorkStationModify', 'staff', ({ ClearEmployeeID, EmployeeID, WorkStationType }, data) => {
   const station = stationOf(WorkStationType)
   for (const cleared of ClearEmployeeID) findEmployee(data, cleared)[station] = 0
   for (const chosen of EmployeeID) findEmployee(data, chosen)[station] = 1
@@ -82,11 +82,11 @@ answerPost('App_V2EmployeeWorkStationModify', ({ ClearEmployeeID, EmployeeID, Wo
 
 const PLANS = ['Sale', 'Work', 'Item', 'Store'] as const
 
-answerQuery('EmployeeCommissionType', ({ Type }, { commissionPlans }) =>
+answerQuery('EmployeeCommissionType', 'staff', ({ Type }, { commissionPlans }) =>
   commissionPlans.filter((plan) => String(Type).split(',').includes(String(plan.Type))),
 )
 
-answerObject('APP_V2MEmployee', ({ EmployeeID }, data) => {
+answerObject('APP_V2MEmployee', 'staff', ({ EmployeeID }, data) => {
   const $1 = data.stores.map(({ StoreID, StoreDesc }) => ({ StoreID, StoreDesc }))
   if (isAll(EmployeeID)) return { $1, $2: [] }
   const { PasswordHash: _, ...employee } = findEmployee(data, EmployeeID)
@@ -130,13 +130,14 @@ function recordOf({ stores }: MerchantData, form: Parameters): Partial<Employee>
   }
 }
 
-answerPost('EmployeeModify', (form, data, caller) => {
-  requireManager(caller)
+answerPost('EmployeeModify', 'manager', (form, data, caller) => {
   const { world, store } = caller
   const record = recordOf(data, form)
   if (form.UpdateFlag === 'U') {
     // Account and password have ways of their own to change.
-    const employee = Object.assign(findEmployee(data, form.EmployeeID), record)
+    const employee = findEmployee(data, form.EmployeeID)
+    requireGrantable(caller, { ...employee, ...record }, employee)
+    Object.assign(employee, record)
     if (employee.Tag) endSessions(world, employee)
     return { EmployeeID: employee.EmployeeID }
   }
@@ -144,15 +145,22 @@ answerPost('EmployeeModify', (form, data, caller) => {
   const Mail = normalizeAccount(form.Mail)
   refuseTaken(world, Mobile || Mail)
   const PasswordHash = hashPassword(checkPassword(form.Password))
-  spendCode(world, Mobile ? form.SmsLogNO : form.MailLogNO, form.ValidateCode, Mobile || Mail)
   const CreateDate = storeTime(store)
   const { UserName, StoreID } = form
   const employee = newEmployee(data, { UserName, StoreID, CreateDate, ...record, Mobile, Mail, PasswordHash })
+  requireGrantable(caller, employee)
+  spendCode(world, Mobile ? form.SmsLogNO : form.MailLogNO, form.ValidateCode, Mobile || Mail)
   data.employees.push(employee)
   return { EmployeeID: employee.EmployeeID }
 })
 
-answerPost('APP_V2MEmployeeStockPowerModify', ({ EmployeeID, ViewCostPrice, ViewStockAmount }, data, caller) => {
-  requireManager(caller)
-  Object.assign(findEmployee(data, EmployeeID), { ViewCostPrice, ViewStockAmount })
-})
+answerPost(
+  'APP_V2MEmployeeStockPowerModify',
+  'manager',
+  ({ EmployeeID, ViewCostPrice, ViewStockAmount }, data, caller) => {
+    const employee = findEmployee(data, EmployeeID)
+    const rights = { ViewCostPrice: numberOf(ViewCostPrice), ViewStockAmount: numberOf(ViewStockAmount) }
+    requireGrantable(caller, { ...employee, ...rights }, employee)
+    Object.assign(employee, rights)
+  },
+)

@@ -2,12 +2,12 @@ import { beforeEach, expect, it } from 'vitest'
 import { accounts } from '../accounts'
 import { TestClient } from '../testClient'
 
-const [beauty] = accounts
+const { beauty } = accounts
 
 let client: TestClient
 beforeEach(async () => {
   client = new TestClient()
-  await client.signIn(beauty!.owner)
+  await client.signIn(beauty.owner)
 })
 
 async function newEmployee(client: TestClient) {
@@ -38,7 +38,7 @@ it('hires an employee who can sign in, and signs out one who leaves', async () =
 
 it('lets employees without that job change nobody’s rights', async () => {
   const form = await newEmployee(client)
-  const { data } = await client.signIn(beauty!.employee)
+  const { data } = await client.signIn(beauty.employee)
   const promoted = { ...form, UpdateFlag: 'U', EmployeeID: data.UserID, RoleID: 1 }
   expect((await client.post('EmployeeModify', promoted)).success).toBe(false)
   expect((await client.post('EmployeeModify', form)).success).toBe(false)

@@ -1,12 +1,12 @@
+import { rightsOf } from '../access'
 import { finds, isAll, passes } from '../filters'
 import { expiringBatches, lowStock } from '../ledger/stockWarnings'
 import { answerQuery } from '../server'
-import { rightsOf } from '../staff/rights'
 import { today } from '../storeTime'
 
 // The kinds of warning are these words in every language.
 
-answerQuery('APP_StockWarningStd', ({ StoreID, GoodsDesc, CateNO }, data, { store, employee }) =>
+answerQuery('APP_StockWarningStd', 'staff', ({ StoreID, GoodsDesc, CateNO }, data, { store, employee }) =>
   lowStock(data, StoreID, today(store))
     .filter(
       ({ goods }) => finds(GoodsDesc, goods.GoodsDesc, goods.GoodsNO, goods.Barcode) && passes(goods.CateNO, CateNO),
@@ -30,7 +30,7 @@ answerQuery('APP_StockWarningStd', ({ StoreID, GoodsDesc, CateNO }, data, { stor
     }),
 )
 
-answerQuery('APP_StockExpireWarningStd', ({ StoreID, GoodsDesc, CateNO, ExpireStatus }, data, { store }) =>
+answerQuery('APP_StockExpireWarningStd', 'staff', ({ StoreID, GoodsDesc, CateNO, ExpireStatus }, data, { store }) =>
   expiringBatches(data, StoreID, today(store)).flatMap(({ batch, RemainDays }) => {
     const goods = data.goods.find(({ GoodsID }) => GoodsID === batch.GoodsID)
     const warehouse = data.warehouses.find(({ StockNO }) => StockNO === batch.StockNO)

@@ -6,13 +6,13 @@ import { answerOpenPath, answerPath, Envelope, RawReply, Refusal } from '../serv
 const pictures = new Map<string, { content: Buffer; type: string }>()
 const tokens = new Set<string>()
 
-/** The server passes every method on, though its type names only those of the app's own calls. */
-const PUT = 'PUT' as string as 'POST'
+/** Uploads are served from the app's own origin, so only formats that cannot hold a script are accepted. */
+const TYPES = ['image/png', 'image/jpeg', 'image/gif', 'image/webp', 'image/avif', 'image/heic', 'image/bmp']
 
 const folderFor = ({ origin, host }: IncomingHttpHeaders) => `${origin ?? `http://${host}`}/demo/uploads`
 
 function keep(key: string, content: Buffer, type: string) {
-  if (!type.startsWith('image/') || type.includes('svg')) throw new Refusal('Only pictures are kept here.')
+  if (!TYPES.includes(type)) throw new Refusal('Only pictures are kept here.')
   pictures.set(key, { content, type })
 }
 
@@ -24,7 +24,7 @@ async function readForm(raw: Buffer, type = '') {
   return { token: form.get('token'), key: form.get('key'), name: file.name, type: file.type, content }
 }
 
-answerPath('POST', '/qiniu/getUploadToken', ({ headers }) => {
+answerPath('POST', '/qiniu/getUploadToken', 'staff', ({ headers }) => {
   const token = randomUUID()
   tokens.add(token)
   return { token, url: folderFor(headers) }
@@ -37,19 +37,19 @@ answerOpenPath('POST', '/qiniu/upload', async ({ raw, headers }) => {
   return new Envelope({ key })
 })
 
-answerPath('POST', '/aws/presignedUpload', ({ body: { fileName }, headers }) => {
+answerPath('POST', '/aws/presignedUpload', 'staff', ({ body: { fileName }, headers }) => {
   const token = randomUUID()
   tokens.add(token)
   const url = `${folderFor(headers)}/${fileName}`
   return { uploadUrl: `${url}?token=${token}`, objectKey: fileName, name: fileName, url }
 })
 
-answerOpenPath(PUT, '/demo/uploads/*', ({ file, raw, headers, parameters }) => {
+answerOpenPath('PUT', '/demo/uploads/*', ({ file, raw, headers, parameters }) => {
   if (!tokens.delete(parameters.token)) throw new Refusal('The address is unknown or used.')
   keep(file, raw, headers['content-type'] ?? '')
 })
 
-answerPath('POST', '/frameVue/uploadFile', async ({ raw, headers }) => {
+answerPath('POST', '/frameVue/uploadFile', 'staff', async ({ raw, headers }) => {
   const { name, content, type } = await readForm(raw, headers['content-type'])
   keep(name, content, type)
   return { url: `${folderFor(headers)}/${name}` }

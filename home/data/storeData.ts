@@ -1,14 +1,14 @@
 import { $frame } from '@/core/backend/frame'
 import type { Amount } from '@/core/values/money'
-import { $session } from '@/core/backend/session'
+import { currentSession } from '@/core/backend/session'
 import type { OwnPerformance } from '../homeTab/performance'
-import type { Period } from '../usePeriodFigures'
+import type { Period } from '../period/usePeriodFigures'
 
 /** Asks for figures of the store that the user works in. */
 const ofStore =
   <Figures extends object>(name: string) =>
   async (period: Period) => {
-    const { storeID } = await $session.getSession()
+    const { storeID } = currentSession()
     return $frame.getDataObjectData<Figures>(name, { ...period, StoreID: storeID })
   }
 

@@ -1,7 +1,7 @@
 import { $frame } from '@/core/backend/frame'
 import type { Amount } from '@/core/values/money'
-import { $session } from '@/core/backend/session'
-import type { Period } from '../usePeriodFigures'
+import { currentSession } from '@/core/backend/session'
+import type { Period } from '../period/usePeriodFigures'
 import type { getTradeFigures } from './tradeFigures'
 
 /** What the signed-in employee has achieved. */
@@ -22,6 +22,6 @@ export const getOwnPerformance = (period: Period) =>
 type StorePerformance = Awaited<ReturnType<typeof getTradeFigures>> & { WorkCommissionTotalAmount3_4: Amount }
 
 export async function getStorePerformance(period: Period) {
-  const { storeID } = await $session.getSession()
+  const { storeID } = currentSession()
   return $frame.getDataObjectData<StorePerformance>('App_V2HomeRole1Data', { StoreID: storeID, ...period })
 }

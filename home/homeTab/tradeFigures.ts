@@ -1,9 +1,9 @@
 import { $frame } from '@/core/backend/frame'
 import { $manager_page } from '@/core/navigation/managerPage'
 import type { Amount } from '@/core/values/money'
-import { $session } from '@/core/backend/session'
+import { currentSession } from '@/core/backend/session'
 import type { Figure } from '@/controls/figures/figures'
-import type { Period } from '../usePeriodFigures'
+import type { Period } from '../period/usePeriodFigures'
 
 /** The takings and customers of a restaurant or a shop. */
 interface TradeFigures {
@@ -18,7 +18,7 @@ interface TradeFigures {
 }
 
 export async function getTradeFigures(period: Period) {
-  const { storeID } = await $session.getSession()
+  const { storeID } = currentSession()
   return $frame.getDataObjectData<TradeFigures>('App_V2HomeRole1Data_catering', { StoreID: storeID, ...period })
 }
 

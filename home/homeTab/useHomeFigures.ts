@@ -1,5 +1,5 @@
 import { $tempPrefs, type ManagerMode } from '@/core/shell/tempPrefs'
-import { usePeriodFigures, type Period } from '../usePeriodFigures'
+import { usePeriodFigures, type Period } from '../period/usePeriodFigures'
 
 /** Figures of the range that the user last picked in this view. */
 export function useHomeFigures<Figures extends object>(view: ManagerMode, ask: (period: Period) => Promise<Figures>) {

@@ -1,36 +1,31 @@
 import { reactive, shallowRef } from 'vue'
-import { $bagde, type BadgeCounts } from '@/core/workbench/badge'
+import { $bagde } from '@/core/workbench/badge'
 import { isChinaMerchant } from '@/core/region/merchantBrandRules'
-import { $session, type Session } from '@/core/backend/session'
+import { currentSession, $session } from '@/core/backend/session'
 import { getShell } from '@/core/shell/shell'
 import { useSubmit } from '@/core/composables/useSubmit'
 
-/** What both mine tabs know of the user. The page exposes `updateBadge`. */
+/** What both mine tabs know of the user. */
 export function useMine() {
-  const sessionObject = shallowRef<Session>()
+  const sessionObject = shallowRef(currentSession())
   const mineBadge = reactive({ CommissionModifyCount: 0, ArrearCount: 0 })
 
-  $session.getSession().then(
-    (session) => (sessionObject.value = session),
-    (error: unknown) => console.info('The mine tab waits for a sign-in:', error),
-  )
-  $bagde.addEventFrame4()
+  $bagde.addEventFrame4(({ CommissionModifyCount, ArrearCount } = {}) => {
+    mineBadge.CommissionModifyCount = Number(CommissionModifyCount) || 0
+    mineBadge.ArrearCount = Number(ArrearCount) || 0
+  })
   getShell()?.device.setStatusBar('light')
 
   const { submit: logOut, submitting: loggingOut } = useSubmit({
-    ask: () => ({}),
+    ask: () => ({ danger: true }),
     post: () => $session.clearSession(),
   })
 
   return {
     sessionObject,
-    isMainland: () => isChinaMerchant(sessionObject.value?.registerCountry),
+    isMainland: () => isChinaMerchant(sessionObject.value.registerCountry),
     appVersion: getShell()?.device.appVersion ?? '',
     mineBadge,
-    updateBadge({ CommissionModifyCount, ArrearCount }: BadgeCounts = {}) {
-      mineBadge.CommissionModifyCount = Number(CommissionModifyCount) || 0
-      mineBadge.ArrearCount = Number(ArrearCount) || 0
-    },
     logOut,
     loggingOut,
   }

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { groupOrders, type TradeOrderRow } from './tradeOrders'
+import { deliveryAddress, groupOrders, type TradeOrderRow } from './tradeOrders'
 
 const row = (PaperNO: string, PaperID: string, fields: Partial<TradeOrderRow> = {}) =>
   ({ PaperNO, PaperID, ...fields }) as TradeOrderRow
@@ -30,6 +30,13 @@ it('sorts the chosen parts of a combo by their choice', () => {
   ])
   const { ComboChooseGoods, ComboMustGoods } = order!.lines[0]!
   const names = [...ComboChooseGoods].map(([group, items]) => [group, ...items.map((item) => item.RelContentDesc)])
-  expect(names).toEqual([['Side', 'Rice', 'Salad'], ['Drink', 'Tea'], ['', 'Egg']]) // prettier-ignore
+  expect(names).toEqual([['Side', 'Rice', 'Salad'], ['Drink', 'Tea'], ['homeTabs_canyin.order.optionalDishes', 'Egg']]) // prettier-ignore
   expect(ComboMustGoods).toEqual([])
+})
+
+it.each([
+  { Address: '12 Main St', AddressName: '', Area: 'Apt 4', text: '12 Main St Apt 4' },
+  { Address: '江南大道88号', AddressName: '星光大厦', Area: '1203', text: '江南大道88号星光大厦1203' },
+])('writes the address $text', ({ text, ...order }) => {
+  expect(deliveryAddress(order)).toBe(text)
 })

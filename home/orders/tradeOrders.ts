@@ -1,18 +1,23 @@
 import { $frame } from '@/core/backend/frame'
 import { httpClient } from '@/core/backend/http'
-import { translate } from '@/core/language/language'
+import { textsOf, translate } from '@/core/language/language'
 import type { Amount } from '@/core/values/money'
 import { parseRefundSummary } from '@/core/orders/orderRefundRules'
-import { $session, type Code } from '@/core/backend/session'
+import { currentSession } from '@/core/backend/session'
+import { logFailure } from '@/core/ui/failures'
+import type { Code } from '@/core/values/codes'
 import { parseJsonArray } from './jsonList'
 
 /** Restaurants; shops of goods and clothing. */
 export type Trade = 'canyin' | 'lingshou'
 
 /** The words of a trade for its orders. */
-export const orderWords = (trade: Trade) => (key: string, params?: Record<string, unknown>) =>
-  translate(`homeTabs_${trade}.order.${key}`, params)
+export const orderWords = (trade: Trade) => textsOf(`homeTabs_${trade}.order`)
 export type OrderText = ReturnType<typeof orderWords>
+
+/** What the trade calls an order that is placed in the store. */
+export const inStoreText = (trade: Trade) =>
+  translate(trade === 'canyin' ? 'homeTabs_canyin.order.dineIn' : 'homeTabs_lingshou.order.cashier')
 
 /** How an order reaches the customer. Any other value stands for the table or the till. */
 export const WAY = { delivery: 1, pickup: 2, express: 4 } as const
@@ -94,7 +99,7 @@ export type TradeOrderRow = OrderFields & LineFields
 
 export interface TradeOrderLine extends LineFields {
   ComboMustGoods: ComboItem[]
-  /** By the name of the choice, which may be empty. */
+  /** By the name of the choice. */
   ComboChooseGoods: Map<string, ComboItem[]>
 }
 
@@ -106,7 +111,7 @@ export interface TradeOrder extends OrderFields {
 function normalizeComboGoods(row: TradeOrderRow): TradeOrderLine {
   const ComboChooseGoods = new Map<string, ComboItem[]>()
   for (const item of parseJsonArray<ComboItem>(row.ComboChooseGoodsJSON)) {
-    const group = item.GroupDesc || item.groupDesc || ''
+    const group = item.GroupDesc || item.groupDesc || translate('homeTabs_canyin.order.optionalDishes')
     ComboChooseGoods.set(group, [...(ComboChooseGoods.get(group) ?? []), item])
   }
   return { ...row, ComboMustGoods: parseJsonArray(row.ComboMustGoodsJSON), ComboChooseGoods }
@@ -128,6 +133,12 @@ export function groupOrders(rows: TradeOrderRow[], earlier: TradeOrder[] = []) {
   return [...orders.values()]
 }
 
+/** Chinese addresses are written without blanks between their parts. */
+export function deliveryAddress({ Address, AddressName, Area }: Pick<TradeOrder, 'Address' | 'AddressName' | 'Area'>) {
+  const parts = [Address, AddressName, Area].filter(Boolean)
+  return parts.join(/\p{Script=Han}/u.test(parts.join('')) ? '' : ' ')
+}
+
 export interface OrderFilter {
   PayTag: number
   DistributionType: number
@@ -135,12 +146,12 @@ export interface OrderFilter {
 
 /** Fetches what was ordered by chat. Nobody waits for it, and the HTTP client tells of a failure. */
 function sync_order() {
-  httpClient({ url: '/wxOrder/sync_order', method: 'POST' }).catch(() => {})
+  httpClient({ url: '/wxOrder/sync_order', method: 'POST' }).catch(logFailure)
 }
 
 export async function listTradeOrders(filter: OrderFilter & { start: number; length: number }) {
   sync_order()
-  const { storeID } = await $session.getSession()
+  const { storeID } = currentSession()
   const { StdQuery } = await $frame.getStdQueryData<TradeOrderRow>('APP_TradGoodsStd', { ...filter, StoreID: storeID })
   return StdQuery
 }

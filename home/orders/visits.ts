@@ -3,8 +3,9 @@ import { dedupeTipLines } from '@/checkout/tips/tipRules'
 import { dayjs } from '@/core/values/dates'
 import { $frame } from '@/core/backend/frame'
 import { readAmount, type Amount } from '@/core/values/money'
-import { $session, type Code } from '@/core/backend/session'
+import { currentSession } from '@/core/backend/session'
 import { storeNow } from '@/core/backend/storeClock'
+import type { Code } from '@/core/values/codes'
 import { parseJsonArray } from './jsonList'
 
 export interface EmployeeLine extends EmployeeCredit {
@@ -87,7 +88,7 @@ export function onePerVisit(records: Visit[]) {
 }
 
 export async function listVisits(start: number, length: number) {
-  const { storeID } = await $session.getSession()
+  const { storeID } = currentSession()
   const { StdQuery } = await $frame.getStdQueryData<Omit<Visit, 'GoodsList'>>('App_OrderStd_v3', {
     start,
     length,
@@ -127,7 +128,7 @@ export const OLDER_TEXTS = {
   pendingCollection: 'pendingCollection',
   collectPayment: 'collectPayment',
   orderDetails: 'orderDetail',
-}
+} as const
 export type VisitText = keyof typeof OLDER_TEXTS
 
 export const isAbove0 = (amount: Amount) => readAmount(amount).gt(0)

@@ -2,6 +2,8 @@ import { httpClient } from '@/core/backend/http'
 import { i18nState } from '@/core/language/language'
 import { getShell, sendEvent } from '@/core/shell/shell'
 import type { ShellModules } from '@/shell/types'
+import { logFailure } from '@/core/ui/failures'
+import { isCode } from '@/core/values/codes'
 import {
   ARRIVED,
   buildMobRegistration,
@@ -25,7 +27,7 @@ export const pushTaps = createClickScriptDispatcher((payload, context: PushConte
   try {
     return performClickAction(payload, context)
   } catch (error) {
-    console.error('Failed to follow a tapped notice:', error)
+    logFailure(error)
     return false
   }
 })
@@ -43,7 +45,7 @@ function isNew(messageId: unknown) {
 }
 
 function receive(event: { action: number }) {
-  if (Number(event?.action) === ARRIVED) {
+  if (isCode(event?.action, ARRIVED)) {
     const payload = getMobPushPayload(event, ARRIVED)
     if (payload && isNew(payload.messageId)) sendEvent('push_message_received', payload)
     return
@@ -64,7 +66,7 @@ function installReceiver(push: PushModule) {
     push.addpushReceiver({}, receive)
     receiving = true
   } catch (error) {
-    console.error('Failed to install the receiver of notices:', error)
+    logFailure(error)
   }
 }
 
@@ -106,7 +108,7 @@ export async function registerPushSafely() {
     await httpClient({ url: '/push/device/register', method: 'POST', data, hideRequestLog: true })
     return true
   } catch (error) {
-    console.error('Failed to register this phone for notices:', error)
+    logFailure(error)
     return false
   }
 }

@@ -1,6 +1,7 @@
 import { parseJson } from '@/core/shell/preferences'
 import { openTabLayout } from '@/core/ui/windows'
 import type { Device } from '@/shell/types'
+import { uncheckedPageName } from '@/core/shell/pages'
 
 // What the backend and the push module call a phone's system, and the way that notices take.
 const PLATFORMS: Record<string, number | undefined> = { ios: 1, android: 2 }
@@ -103,7 +104,7 @@ export function performClickAction({ clickScript }: PushPayload, { switchTab }: 
   if (!script) return false
   const { action, name, title, pageParam = {}, href } = asRecord(parseJson(script)) ?? {}
   if (action === 'openPage' && typeof name === 'string' && /^\w+$/.test(name) && asRecord(pageParam)) {
-    openTabLayout({ name, title: clean(title), pageParam: asRecord(pageParam) })
+    openTabLayout({ name: uncheckedPageName(name), title: clean(title), pageParam: pageParam as object })
     return true
   }
   if (action === 'switchTab' && typeof href === 'string' && href) {

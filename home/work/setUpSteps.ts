@@ -1,5 +1,5 @@
 import { $frame } from '@/core/backend/frame'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 
 /** What a new merchant has to enter, in this order. */
 export const SET_UP_CODES = [

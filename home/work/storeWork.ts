@@ -1,5 +1,5 @@
 import { $frame } from '@/core/backend/frame'
-import { $session } from '@/core/backend/session'
+import { currentSession } from '@/core/backend/session'
 import type { OpportunityRow } from './opportunities'
 
 export type Duty =
@@ -9,6 +9,6 @@ export type Duty =
 export type StoreWork = Record<Duty, number> & { $1: OpportunityRow[] }
 
 export async function getStoreWork() {
-  const { storeID } = await $session.getSession()
+  const { storeID } = currentSession()
   return $frame.getDataObjectData<StoreWork>('App_V2WorkRole1', { StoreID: storeID })
 }

@@ -7,7 +7,7 @@ import { $toolbar_config } from '@/core/workbench/toolbarConfig'
 /** What waits behind an entry of the workbench, as the home last told. */
 export function useToolbarBadges() {
   const badgeData = shallowRef<BadgeCounts>({})
-  useShellEvent<BadgeCounts | undefined>('event_toolbar_badge', (counts = {}) => (badgeData.value = counts))
+  useShellEvent('event_toolbar_badge', (counts = {}) => (badgeData.value = counts))
 
   return ({ url }: ToolbarEntry) => {
     const field = $toolbar_config.getToolbarBadgeField(url)

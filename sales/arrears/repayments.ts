@@ -1,6 +1,7 @@
 import { $frame } from '@/core/backend/frame'
+import { booking } from '@/core/booking/booking'
 import type { Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 
 /** An order's line of which a part was left unpaid. */
 export interface OwedLine {
@@ -31,14 +32,14 @@ export interface Repayment {
 
 export const loadArrears = (line: Partial<OwedLine>) => $frame.getDataObjectData<Arrears>('App_V2ArrearPayInfo', line)
 
-/** Answers the number of the order that the QR share is collected for. */
-export const repay = (repayment: {
+/** The reply has the number that the QR share is collected for. */
+export const repaymentBooking = (repayment: {
   Amount: number
   XianJin: number
   QRCode: number
   ArrearPaperNO: string
   PaperNO: string
-}) => $frame.postBusiness<{ OrderPaperNO: string }>('App_V2ArrearsPay', repayment)
+}) => booking<{ OrderPaperNO: string }>('App_V2ArrearsPay', repayment)
 
 export async function listRepayments(line: Partial<OwedLine>) {
   const { StdQuery } = await $frame.getStdQueryData<Repayment>('App_V2ArrearPayLog', line)

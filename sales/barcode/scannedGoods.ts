@@ -1,6 +1,7 @@
 import { $frame } from '@/core/backend/frame'
 import type { Amount } from '@/core/values/money'
-import { $session, type Code } from '@/core/backend/session'
+import { currentSession } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 
 /** Goods as a till finds them by their code. */
 export interface ScannedGoods {
@@ -17,7 +18,7 @@ export interface ScannedGoods {
 
 /** Nothing when no goods have this code. */
 export async function findGoods(Barcode: string) {
-  const { storeID: StoreID } = await $session.getSession()
+  const { storeID: StoreID } = currentSession()
   const { StdQuery: found } = await $frame.getStdQueryData<ScannedGoods>('APP_GoodsByBarcode', { Barcode, StoreID })
   return found[0]
 }

@@ -3,9 +3,10 @@ import type { OrderConfirmValue } from '@/checkout/order/orderValue'
 import { payFields } from '@/checkout/payment/paySplit'
 import type { TipServiceRow } from '@/checkout/tips/tipRules'
 import { $frame } from '@/core/backend/frame'
+import { booking } from '@/core/booking/booking'
 import { readAmount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
-import type { SaleCatalogue } from './saleItems'
+import type { Code } from '@/core/values/codes'
+import type { SaleCatalogue } from '@/checkout/items/saleItems'
 
 export const loadSaleCatalogue = (MemberID: Code | undefined) =>
   $frame.getDataObjectData<SaleCatalogue>('App_V2OutsiderSG', { MemberID })
@@ -32,12 +33,11 @@ interface Sale {
 
 /** A sale of services and goods, as it is sent. */
 export function singleSaleForm(order: OrderConfirmValue, { StoreID, now, recordsGuest }: Sale) {
-  const { SubmitNO, Sex, MakeOrder_PaperNO = '', OrderDate, TipAmount, pay, MemberID, userinfo } = order
+  const { Sex, MakeOrder_PaperNO = '', OrderDate, TipAmount, pay, MemberID, userinfo } = order
   const lines = sentLines(order)
   const services = servicesOf(order)
   const guest = { NonMemberMobile: userinfo.mobile, NonMemberUserName: userinfo.username }
   return {
-    SubmitNO,
     Sex,
     MakeOrder_PaperNO,
     OrderDate: orderTime(OrderDate, now),
@@ -64,6 +64,5 @@ export function singleSaleForm(order: OrderConfirmValue, { StoreID, now, records
   }
 }
 
-/** Answers the number of the order. */
-export const postSingleSale = (sale: ReturnType<typeof singleSaleForm>) =>
-  $frame.postBusiness<{ OrderPaperNO: string }>('App_V2OSOrderAdd', sale, false)
+export const singleSaleBooking = (sale: ReturnType<typeof singleSaleForm>) =>
+  booking<{ OrderPaperNO: string }>('App_V2OSOrderAdd', sale, { showToast: false })

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { isServedBy, serversOf, type ReadOrder } from './servers'
+import { isServedBy, readSnapshot, serversOf, type ReadOrder } from './servers'
 
 /** An order with one line, and somebody left over from a line that was deleted. */
 const order = (ServicePaperNO: string, credits: Record<string, string>) => {
@@ -18,4 +18,14 @@ it('counts for everybody the numbers of their orders, however often they stand o
     { id: '12', name: '小雨', numbers: new Set(['100', '101']) },
   ])
   expect(orders.map((order) => isServedBy(order, '7'))).toEqual([false, true, false])
+})
+
+it.each([
+  { stored: '{"data":{"a":{}},"employee":{}}', isReadable: true },
+  { stored: '{"data":{"a":{}}}', isReadable: false },
+  { stored: '{"data":null,"employee":{}}', isReadable: false },
+  { stored: 'null', isReadable: false },
+  { stored: '{"data"', isReadable: false },
+])('reads the snapshot $stored: $isReadable', ({ stored, isReadable }) => {
+  expect(readSnapshot(stored) !== undefined).toBe(isReadable)
 })

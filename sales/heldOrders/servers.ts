@@ -1,9 +1,16 @@
 import type { HeldOrderSnapshot } from '@/checkout/held/heldOrder'
 import type { HeldOrder } from '@/checkout/held/heldOrders'
 import { readEmployeeKey } from '@/checkout/order/orderValue'
+import { readEscapedJson } from '@/core/values/percentEscape'
 
 /** An order with its snapshot, unless that cannot be read. */
 export type ReadOrder = HeldOrder & { JSONData?: HeldOrderSnapshot }
+
+/** Returns `undefined` for a snapshot that is broken or lacks its lines or its staff. Such an order can only be deleted. */
+export function readSnapshot(stored: HeldOrder['JSON']) {
+  const snapshot = readEscapedJson<HeldOrderSnapshot>(stored)
+  return snapshot?.data && snapshot.employee ? snapshot : undefined
+}
 
 export interface Server {
   id: string

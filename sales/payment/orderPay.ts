@@ -2,7 +2,7 @@ import { $frame } from '@/core/backend/frame'
 import type { Amount } from '@/core/values/money'
 import { $pay } from '@/core/orders/pay'
 import { isChinaMerchant } from '@/core/region/regionRules'
-import { $session } from '@/core/backend/session'
+import { currentSession } from '@/core/backend/session'
 import { closeWindow } from '@/core/ui/windows'
 
 /** What is to be collected for an order, or for arrears. */
@@ -20,7 +20,7 @@ export const loadOrderPay = (PaperNO: string) => $frame.getDataObjectData<OrderP
 
 /** Customers pay by phone in mainland China only: elsewhere the window closes. */
 export async function isCollectable() {
-  const { registerCountry } = await $session.getSession()
+  const { registerCountry } = currentSession()
   if (isChinaMerchant(registerCountry)) return true
   await closeWindow()
   return false

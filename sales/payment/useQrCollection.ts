@@ -3,14 +3,16 @@ import { alert } from '@/core/ui/dialogs'
 import { translate } from '@/core/language/language'
 import { $reloadPage } from '@/core/navigation/reloadPage'
 import { pageParameters } from '@/core/shell/shell'
+import { reportFailure } from '@/core/ui/failures'
 import { $toast } from '@/core/ui/toast'
 import { closeWindow } from '@/core/ui/windows'
 import { isCollectable, loadOrderPay, type OrderPay } from './orderPay'
 import { usePaymentWatcher } from '@/checkout/payment/paymentWatcher'
+import type { TextKey } from '@/core/language/textKeys'
 
 interface Collection {
   /** Keys of the texts shown while a code is on its way, and when the money is there. */
-  texts: { generating: string; success: string }
+  texts: { generating: TextKey; success: TextKey }
   ask?: Parameters<typeof usePaymentWatcher>[0]
   /** Milliseconds between two questions for the payment. */
   every?: number
@@ -20,7 +22,7 @@ interface Collection {
 
 /** Collects an order's money by a code that the customer scans. */
 export function useQrCollection({ texts, ask, every = 3000, announce }: Collection) {
-  const { PaperNO = '' } = pageParameters<{ PaperNO: string }>()
+  const { PaperNO = '' } = pageParameters('order_qrcode_pay_index')
   const { watch } = usePaymentWatcher(ask)
   const order = ref<OrderPay>()
   /** The address of the code's picture. */
@@ -53,7 +55,7 @@ export function useQrCollection({ texts, ask, every = 3000, announce }: Collecti
       clearToast = $toast.loading(translate(texts.generating), { blocksTaps: true })
       await steps()
     } catch (error) {
-      console.error('Failed to collect a payment:', error) // the HTTP client has told the user
+      reportFailure(error)
     } finally {
       clearToast?.()
     }

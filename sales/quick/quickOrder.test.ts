@@ -9,7 +9,6 @@ const card = (Amount: number, ProjectDiscount: number) => ({
 })
 
 const orderOf = (changes: Partial<QuickOrder>, employees = ['7']): QuickOrder => ({
-  SubmitNO: 'S1',
   Price: 0,
   UseDebitCardDiscount: true,
   pay: { amount: 0, xianjin: 0, qrcode: 0 },
@@ -73,7 +72,6 @@ it('sends a tip once, whether it was given before the price or after it', () => 
   )
   expect(form).toEqual({
     ...{
-      SubmitNO: 'S1',
       OrderDate: '2025-05-01 14:30:07',
       Amount: 20,
       TipAmount: 10,

@@ -4,7 +4,7 @@ import type { LineEmployees, OrderPay, TipValue, UnsentSale } from '@/checkout/o
 import type { TipServiceRow } from '@/checkout/tips/tipRules'
 import { toCents } from '@/checkout/order/totals'
 import { readAmount, toFixed, type Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 import type { PayingCard } from './quickSales'
 
 /** The one service of a quick sale: it has no number in the catalogue. */
@@ -61,11 +61,10 @@ interface Sale {
 }
 
 export function quickOrderForm(order: QuickOrder, { MemberID, StoreID, now }: Sale) {
-  const { SubmitNO, Price, pay, TipAmount, EmployeeTipDetails, debitCard } = order
+  const { Price, pay, TipAmount, EmployeeTipDetails, debitCard } = order
   const toNumber = (amount: Amount) => readAmount(amount).toNumber()
   const tipOf = (id: string) => EmployeeTipDetails?.find(({ employeeId }) => employeeId === id)?.tipAmount
   return {
-    SubmitNO,
     OrderDate: orderTime(order.OrderDate, now),
     Amount: toNumber(pay.amount),
     TipAmount: toNumber(TipAmount),

@@ -2,7 +2,7 @@ import { columns, orderTime, sentLines, type SentLine } from '@/checkout/order/o
 import type { LineType, OrderConfirmValue } from '@/checkout/order/orderValue'
 import { payFields } from '@/checkout/payment/paySplit'
 import { readAmount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 
 interface Sale {
   MemberID: Code
@@ -18,7 +18,6 @@ export function quickPackageForm(value: OrderConfirmValue, { MemberID, StoreID, 
   const typeOf = ({ own }: SentLine) => own.saleCommissionType ?? ''
 
   return {
-    SubmitNO: value.SubmitNO,
     CreateDate: orderTime(value.OrderDate, now),
     ...payFields(value.pay),
     StoreID,

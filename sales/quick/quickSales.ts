@@ -1,7 +1,8 @@
 import { $frame } from '@/core/backend/frame'
+import { booking } from '@/core/booking/booking'
 import type { Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
-import type { SaleCatalogue } from '../counter/saleItems'
+import type { Code } from '@/core/values/codes'
+import type { SaleCatalogue } from '@/checkout/items/saleItems'
 
 /** A member's stored-value card that can pay for a service. */
 export interface PayingCard {
@@ -19,15 +20,15 @@ export async function listPayingCards(MemberID: Code) {
   return cards
 }
 
-export const postQuickOrder = (order: object) => $frame.postBusiness('APP_V3QuickOrderAdd', order)
+export const quickOrderBooking = (order: object) => booking('APP_V3QuickOrderAdd', order)
 
-/** Answers the number of the order, and the card with its tier, joined by "_". */
-export const postTopUp = (topUp: object) =>
-  $frame.postBusiness<{ OrderPaperNO: string; LastDebitCardID: string }>('App_V2QuickDebitCardAdd', topUp)
+/** The reply has the order number, and the card with its tier, joined by "_". */
+export const topUpBooking = (topUp: object) =>
+  booking<{ OrderPaperNO: string; LastDebitCardID: string }>('App_V2QuickDebitCardAdd', topUp)
 
 export const loadPackageItems = (customer: { MemberID?: Code; StoreID: Code }) =>
   $frame.getDataObjectData<SaleCatalogue>('APP_V2PackageServiceGoods', customer)
 
-/** Answers the number of the order, and the card number of the new package. */
-export const postQuickPackage = (sale: object) =>
-  $frame.postBusiness<{ OrderPaperNO: string; TimesID: string }>('APP_V2MemberAddPackageGoods', sale)
+/** The reply has the order number, and the card number of the new package. */
+export const quickPackageBooking = (sale: object) =>
+  booking<{ OrderPaperNO: string; TimesID: string }>('APP_V2MemberAddPackageGoods', sale)

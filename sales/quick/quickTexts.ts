@@ -4,4 +4,4 @@ export const QUICK_TEXTS = {
   orderTime: 'orderCore003.quickOrder.orderTime',
   orderTimeFuture: 'orderCore003.common.orderTimeFuture',
   units: 'orderCore003.common',
-}
+} as const

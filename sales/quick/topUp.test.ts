@@ -3,7 +3,6 @@ import { isPaidInFull } from '@/checkout/payment/paySplit'
 import { findTopUpFault, payInCash, topUpForm, type TopUp } from './topUp'
 
 const topUpOf = (changes: Partial<TopUp>): TopUp => ({
-  SubmitNO: 'S1',
   DebitAmount: 500,
   ProjectDiscount: 100,
   GoodsDiscount: 100,
@@ -26,7 +25,7 @@ it('starts anew in cash with every amount, but for the own methods', () => {
   topUp.pay.Pay2 = ''
   expect(isPaidInFull(topUp.pay)).toBe(true)
   expect(topUpForm(topUp, { MemberID: 'M', StoreID: 1 })).toEqual({
-    ...{ SubmitNO: 'S1', MemberID: 'M', StoreID: 1, Amount: 300, xianjin: 300, qrcode: 0, Pay2: 0 },
+    ...{ MemberID: 'M', StoreID: 1, Amount: 300, xianjin: 300, qrcode: 0, Pay2: 0 },
     ...{ ProjectDiscount: 100, GoodsDiscount: 100 },
   })
 })

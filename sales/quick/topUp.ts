@@ -1,7 +1,7 @@
 import type { UnsentSale } from '@/checkout/order/orderValue'
 import { payFields } from '@/checkout/payment/paySplit'
 import { readAmount, type Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 
 export interface TopUp extends UnsentSale {
   DebitAmount: Amount
@@ -26,7 +26,7 @@ export function payInCash({ DebitAmount, pay }: TopUp) {
 }
 
 export function topUpForm(topUp: TopUp, sale: { MemberID: Code; StoreID: Code }) {
-  const { SubmitNO, ProjectDiscount, GoodsDiscount, pay } = topUp
+  const { ProjectDiscount, GoodsDiscount, pay } = topUp
   const { XianJin: xianjin, QRCode: qrcode, ...others } = payFields(pay)
-  return { ...sale, SubmitNO, ProjectDiscount, GoodsDiscount, xianjin, qrcode, ...others }
+  return { ...sale, ProjectDiscount, GoodsDiscount, xianjin, qrcode, ...others }
 }

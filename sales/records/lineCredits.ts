@@ -1,7 +1,7 @@
 import type { LineType } from '@/checkout/order/orderValue'
 import { $frame } from '@/core/backend/frame'
 import type { Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 
 /** A line of an order. */
 export interface LineKey {
@@ -70,9 +70,9 @@ export function findCreditFault(rows: CreditRow[], isByStation: boolean) {
   const credited = new Set<string>()
   for (const [index, { EmployeeID, EmployeeName: employeeName, WorkStationType }] of rows.entries()) {
     if (isByStation && !WorkStationType)
-      return { fault: 'selectWorkstationForEmployee', index: index + 1, employeeName }
+      return { fault: 'selectWorkstationForEmployee', index: index + 1, employeeName } as const
     const key = isByStation ? `${EmployeeID}_${WorkStationType}` : String(EmployeeID)
-    if (credited.has(key)) return { fault: 'duplicateEmployee' }
+    if (credited.has(key)) return { fault: 'duplicateEmployee' } as const
     credited.add(key)
   }
 }

@@ -1,6 +1,6 @@
 import { $frame } from '@/core/backend/frame'
 import type { Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 
 interface Card {
   CardID: Code
@@ -23,7 +23,7 @@ export interface MemberTimesCard extends Card {
   BuyTypeDesc: string
 }
 
-interface UsableCards {
+export interface UsableCards {
   $1: MemberDebitCard[]
   $2: MemberTimesCard[]
   /** Packages that were given for nothing. */

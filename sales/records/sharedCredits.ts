@@ -1,7 +1,7 @@
 import { createOrderValue, type CommissionField, type OrderConfirmValue } from '@/checkout/order/orderValue'
 import { $frame } from '@/core/backend/frame'
 import { readAmount, type Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 import type { LineCredits, LineKey } from './lineCredits'
 
 interface Figures {

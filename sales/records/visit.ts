@@ -2,9 +2,10 @@ import type { EmployeeCredit } from '@/checkout/employees/creditFigures'
 import { dedupeTipLines } from '@/checkout/tips/tipRules'
 import { sumOf } from '@/checkout/order/totals'
 import { $frame } from '@/core/backend/frame'
+import { booking } from '@/core/booking/booking'
 import type { Amount } from '@/core/values/money'
 import type { EscapedPictureList } from '@/core/values/percentEscape'
-import type { Code } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 
 /** Whose visit it was: a customer on a business day. Lists name the customer, walk-ins too. */
 export interface VisitKey {
@@ -79,12 +80,12 @@ interface VisitHead {
   ServiceLogAfterPic: EscapedPictureList
 }
 
-interface VisitRecord extends VisitHead {
+export interface VisitRecord extends VisitHead {
   $1: SaleOrder[]
   $2: OrderLine[]
   $3: OrderEmployeeLine[]
   /** How each order was paid, and what the merchant's own methods are called. */
-  $4: Array<{ RelPaperNO: string }>
+  $4?: Array<{ RelPaperNO: string }> | null
 }
 
 export type Visit = ReturnType<typeof arrangeVisit>
@@ -96,7 +97,9 @@ export function arrangeVisit({ $1, $2, $3, $4, ...head }: VisitRecord) {
   const employees = dedupeTipLines($3)
   const orders = $1.map((order) => ({
     ...order,
-    payment: $4.find(({ RelPaperNO }) => RelPaperNO === order.PaperNO),
+    // Some backends send the state as text.
+    Tag: Number(order.Tag),
+    payment: $4?.find(({ RelPaperNO }) => RelPaperNO === order.PaperNO),
     lines: $2
       .filter(({ PaperNO }) => PaperNO === order.PaperNO)
       .map((line) => ({
@@ -114,4 +117,4 @@ export const sumOrderAmount = (orders: SaleOrder[], field: 'CardAmount' | 'CashA
 export const loadVisit = async (key: Partial<VisitKey>) =>
   arrangeVisit(await $frame.getDataObjectData<VisitRecord>('AppV2MemberOrderDtl', key))
 
-export const cancelOrder = (PaperNO: string) => $frame.postBusiness('App_V2MemberOrderReturn', { PaperNO })
+export const voidBooking = (PaperNO: string) => booking('App_V2MemberOrderReturn', { PaperNO }, { about: PaperNO })

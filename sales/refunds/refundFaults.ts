@@ -7,9 +7,8 @@ import {
   type ReturnableLine,
 } from '@/core/orders/orderRefundRules'
 
-/** One text is the same in every language. */
 export function faultText(fault: RefundFault) {
-  if (fault === 'refundLessThanTip') return '退款方式合计不能小于退款小费'
+  if (!fault) return ''
   return translate(`orderRefund.${fault === 'refundRequired' ? 'amountPlaceholder' : fault}`)
 }
 

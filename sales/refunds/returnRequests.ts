@@ -1,6 +1,7 @@
 import { $frame } from '@/core/backend/frame'
+import { booking, type Booking } from '@/core/booking/booking'
 import { $pay } from '@/core/orders/pay'
-import { $session } from '@/core/backend/session'
+import { currentSession } from '@/core/backend/session'
 import { isAmountRefund, type ReturnRequest, type ReviewAction } from './returnReviewRules'
 
 export interface RequestFilter {
@@ -14,23 +15,27 @@ export interface RequestFilter {
 }
 
 export async function listReturnRequests(filter: RequestFilter & { start: number; length: number }) {
-  const { storeID } = await $session.getSession()
+  const { storeID } = currentSession()
   return $frame.getStdQueryData<ReturnRequest>('PC_TradReturnStd', { StoreID: storeID, ...filter })
 }
 
-const approve = (name: string) => async (request: ReturnRequest) => {
-  const { userID } = await $session.getSession()
-  return $frame.postBusiness(name, { ReturnPaperNO: request.ReturnPaperNO, MerchantOperatorID: userID })
-}
+const approve =
+  (name: string) =>
+  async ({ ReturnPaperNO }: ReturnRequest) => {
+    const { userID } = currentSession()
+    return booking(name, { ReturnPaperNO, MerchantOperatorID: userID }, { about: ReturnPaperNO })
+  }
 
 /** An amount is known by the number of its request, a whole order by its own. */
-export const carryOut: Record<ReviewAction, (request: ReturnRequest) => Promise<unknown>> = {
+export const reviewBookings: Record<ReviewAction, (request: ReturnRequest) => Booking | Promise<Booking>> = {
   qr: (request) =>
     isAmountRefund(request) ? $pay.orderRefundAmount(request.ReturnPaperNO) : $pay.orderRefund(request.PaperNO),
   manual: approve('PC_V2OrderReturnCheck'),
   debit: approve('PC_V2OrderReturnDebitCardCheck'),
-  reject: (request) =>
-    isAmountRefund(request)
-      ? $frame.postBusiness('App_V2MemberOrderReturnAmountDel', { ReturnPaperNO: request.ReturnPaperNO })
-      : $frame.postBusiness('App_V2MemberOrderReturnDel', { PaperNO: request.PaperNO }),
+  reject(request) {
+    const { PaperNO, ReturnPaperNO } = request
+    return isAmountRefund(request)
+      ? booking('App_V2MemberOrderReturnAmountDel', { ReturnPaperNO }, { about: ReturnPaperNO })
+      : booking('App_V2MemberOrderReturnDel', { PaperNO }, { about: ReturnPaperNO })
+  },
 }

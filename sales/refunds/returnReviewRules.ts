@@ -2,6 +2,7 @@ import { roundMoney, toAmount as toNumber } from '@/core/orders/orderRefundRules
 import { OWN_PAY_CODES, type PayMethodLine } from '@/core/orders/payCodes'
 import { parseJson } from '@/core/values/records'
 import type { Amount } from '@/core/values/money'
+import type { TextName } from '@/core/language/textKeys'
 
 type Flag = number | string | null
 
@@ -107,7 +108,11 @@ export const reviewActions = (request: ReturnRequest) =>
 export const hasAnyReviewAction = (request: ReturnRequest) => reviewActions(request).length > 0
 
 /** What goes back by each way of payment. `names` are the merchant's own, `text` looks up the page's. */
-export function refundPayItems(request: ReturnRequest, names: Map<string, string>, text: (key: string) => string) {
+export function refundPayItems(
+  request: ReturnRequest,
+  names: Map<string, string>,
+  text: (name: TextName<'returnReview'>) => string,
+) {
   const isDoneByHand = hasManualRefundSuccess(request)
   const shares = [
     {

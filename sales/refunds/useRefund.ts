@@ -13,8 +13,8 @@ import {
   type RefundPayRow,
 } from '@/core/orders/orderRefundRules'
 import type { Amount } from '@/core/values/money'
-import type { Code } from '@/core/backend/session'
 import { useRecord } from '@/core/composables/useRecord'
+import type { Code } from '@/core/values/codes'
 import { loadRefundDetail } from './refundRequests'
 
 /** Goods come back, or money only. */
@@ -33,20 +33,30 @@ export function useRefund(order: { StoreID: Code; PaperNO: string }, firstMode: 
   /** A tip that was typed stays until the goods change. */
   const returnTipManual = ref(false)
 
-  const {
-    record: detail,
-    isLoading,
-    get_data,
-  } = useRecord(async () => {
-    const detail = normalizeRefundDetail((await loadRefundDetail(order)) ?? {})
-    goodsList.value = buildReturnableGoods(detail)
-    payItems.value = buildRefundPayRows(detail, {
-      XianJin: translate('orderRefund.cash'),
-      DebitCard: translate('orderRefund.debitcard'),
-      QRCode: translate('orderRefund.qrcode'),
-    })
-    return detail
-  })
+  const fetchDetail = async () => normalizeRefundDetail((await loadRefundDetail(order)) ?? {})
+  const { record: detail, isLoading, get_data } = useRecord(fetchDetail)
+
+  watch(
+    detail,
+    (loaded) => {
+      if (!loaded) return
+      goodsList.value = buildReturnableGoods(loaded)
+      payItems.value = buildRefundPayRows(loaded, {
+        XianJin: translate('orderRefund.cash'),
+        DebitCard: translate('orderRefund.debitcard'),
+        QRCode: translate('orderRefund.qrcode'),
+      })
+    },
+    { flush: 'sync' },
+  )
+
+  /** Returns whether the order has a new refund request. If it has not, or cannot be loaded, what was typed stays. */
+  async function reloadIfChanged() {
+    const current = await fetchDetail()
+    if (current.OccupiedAmount === occupiedAmount.value && toAmount(current.TipAmount) === tipAmount.value) return false
+    detail.value = current
+    return true
+  }
 
   function load() {
     detail.value = undefined
@@ -92,6 +102,7 @@ export function useRefund(order: { StoreID: Code; PaperNO: string }, firstMode: 
     detail,
     isLoading,
     load,
+    reloadIfChanged,
     orderAmount,
     occupiedAmount,
     tipAmount,

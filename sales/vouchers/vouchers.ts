@@ -1,6 +1,7 @@
 import { $frame } from '@/core/backend/frame'
 import type { Amount } from '@/core/values/money'
-import { $session, type Code } from '@/core/backend/session'
+import { currentSession } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
 
 /** By the code of the platform. */
 export const PLATFORM = { all: -1, douyin: 1, meituan: 2 } as const
@@ -22,6 +23,6 @@ export interface Voucher {
 }
 
 export async function listVouchers(filter: { start: number; length: number; Type: number }) {
-  const { storeID } = await $session.getSession()
+  const { storeID } = currentSession()
   return $frame.getStdQueryData<Voucher>('APP_VerifyCertStd', { StoreID: storeID, ...filter })
 }

@@ -1,29 +1,10 @@
 import type { Permissions } from '../types'
 
-/** Browsers ask for the camera by themselves when it opens. Only a refusal that they remember counts as one. */
-async function mayUseCamera() {
-  try {
-    const { state } = await navigator.permissions.query({ name: 'camera' as PermissionName })
-    return state !== 'denied'
-  } catch {
-    return true // a browser that cannot be asked
-  }
-}
-
-/** Opens the camera for a moment, so that the browser puts its question. */
-async function tryCamera() {
-  try {
-    const stream = await navigator.mediaDevices.getUserMedia({ video: true })
-    stream.getTracks().forEach((track) => track.stop())
-    return true
-  } catch (error) {
-    console.warn('The camera is not available:', error)
-    return false
-  }
-}
-
+/**
+ * A browser asks for the camera by itself when it opens, and a page cannot lead to the browser's settings. So nothing
+ * is refused here: if the camera is blocked, the scanner says so and offers to type the code or read it from a picture.
+ */
 export const permissions: Permissions = {
-  check: async (name) => name !== 'camera' || mayUseCamera(),
-  request: (names) =>
-    Promise.all(names.map(async (name) => ({ name, granted: name !== 'camera' || (await tryCamera()) }))),
+  check: async () => true,
+  request: async (names) => names.map((name) => ({ name, granted: true })),
 }

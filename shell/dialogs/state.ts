@@ -7,6 +7,10 @@ export interface Question {
   /** A text to type in; the first button takes it. */
   field?: { text: string; type: 'text' | 'number' }
   buttons: string[]
+  /** The button that goes ahead, counted from 1. */
+  leading?: number
+  /** Going ahead destroys something. */
+  danger?: boolean
   /** Comes up from below, and its last button is also meant by a tap beside it. */
   sheet?: boolean
 }

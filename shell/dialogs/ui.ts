@@ -26,8 +26,8 @@ export function pageDialogs(caller: Caller): Dialogs {
     async alert({ title, msg, buttons = [shellText('ok')] }) {
       await askHere({ title, msg, buttons })
     },
-    async confirm({ title, msg, buttons }) {
-      const { button } = await askHere({ title, msg, buttons })
+    async confirm({ title, msg, buttons, leading, danger }) {
+      const { button } = await askHere({ title, msg, buttons, leading, danger })
       return { button }
     },
     prompt: ({ title, text = '', type = 'text', buttons }) => askHere({ title, field: { text, type }, buttons }),

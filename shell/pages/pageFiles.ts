@@ -11,7 +11,7 @@ export interface PageFiles {
 export const pageFiles = shallowRef<Record<string, PageFiles | undefined>>()
 
 export async function loadPageFiles() {
-  const response = await fetch('/pages.json')
+  const response = await fetch(`${import.meta.env.BASE_URL}pages.json`)
   if (!response.ok) throw new Error(`The list of pages answered ${response.status}.`)
   pageFiles.value = await response.json()
 }

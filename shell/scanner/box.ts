@@ -52,8 +52,12 @@ export function openBox(
 
   const camera = openCamera(video, {
     code: found,
-    ready: () => (blindBox.value = undefined),
+    ready() {
+      if (blindBox.value) report({ eventType: 'camera', status: true })
+      blindBox.value = undefined
+    },
     failed() {
+      report({ eventType: 'camera', status: false })
       const page = caller.iframe.getBoundingClientRect()
       const stage = host.stage().getBoundingClientRect()
       blindBox.value = {

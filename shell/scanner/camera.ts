@@ -50,7 +50,7 @@ export function openCamera(video: HTMLVideoElement, reports: Reports): Camera {
       await video.play()
       const abilities = stream.getVideoTracks()[0]!.getCapabilities?.() ?? {} // not in every browser
       reports.ready('torch' in abilities)
-      if (lit) applyLight()
+      if (lit) void applyLight()
       await read(() => thisRun === run)
     } catch (error) {
       if (thisRun !== run) return

@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { watch, watchEffect } from 'vue'
 import { tell } from '../events'
 import { isIn } from './back'
 import { frontWindow } from './stack'
@@ -24,5 +24,7 @@ export function followAppearance() {
     },
     { flush: 'sync' }, // a window that closes still hears it
   )
+  const appTitle = document.title
+  watchEffect(() => (document.title = frontWindow.value?.title || appTitle))
   document.addEventListener('visibilitychange', () => (document.hidden ? pause() : resume()))
 }

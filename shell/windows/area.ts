@@ -1,7 +1,8 @@
 import { shallowReactive, shallowRef } from 'vue'
 import type { Rectangle } from '../types'
 
-export const BAR_HEIGHT = 44
+/** The same as `--bar-height` in the tokens. */
+export const BAR_HEIGHT = 48
 
 /** The element that the app fills: the whole screen of a phone, a phone-sized part of a desktop's. */
 export const stage = shallowRef<HTMLElement>()

@@ -1,15 +1,24 @@
-import { expect, test, type Page } from '../support/test'
 import { accounts, DEMO_PASSWORD } from '@/demo-backend/accounts'
-import { inPage, shown } from '../support/inPage'
-import { agreeToPolicies, enterAccount, homePage, lastCode, logInAs, toast } from '../support/logIn'
+import {
+  agreeToPolicies,
+  enterAccount,
+  expect,
+  homePage,
+  lastCode,
+  logInAs,
+  open,
+  shown,
+  test,
+  toast,
+  type Page,
+} from '../support'
 
-const [beauty] = accounts
-const shop = accounts.at(-1)!
+const { beauty } = accounts
+const shop = accounts.shop
 
 async function openAs(page: Page, account: string, url: string) {
   await logInAs(page, account)
-  await inPage(page, 'homeTabs2_index', (shell, url) => shell.windows.openWithBar({ name: url, title: url, url }), url)
-  return shown(page, url)
+  return open(page, url)
 }
 
 async function save(page: Page, title: string) {

@@ -1,7 +1,16 @@
-import { expect, test, type Page } from '../support/test'
 import { accounts } from '@/demo-backend/accounts'
-import { shown } from '../support/inPage'
-import { agreeToPolicies, enterAccount, homePage, lastCode, loginPage, toast } from '../support/logIn'
+import {
+  agreeToPolicies,
+  enterAccount,
+  expect,
+  homePage,
+  lastCode,
+  loginPage,
+  shown,
+  test,
+  toast,
+  type Page,
+} from '../support'
 
 const registration = (page: Page) => shown(page, 'Register a store')
 const field = (page: Page, label: string) => registration(page).getByRole('textbox', { name: label })
@@ -59,12 +68,17 @@ test('a merchant in China registers by text message, after some mistakes, and si
   await expect(form.getByPlaceholder('Enter store name')).toBeFocused()
   await fillStore(page, '街角小铺')
 
+  // The number is registered without a calling code, so no other one is offered.
+  await form.getByRole('button', { name: 'Country code' }).click()
+  await expect(form.getByRole('option')).toHaveText([/\+86/])
+  await form.getByRole('option').click()
+
   const mobile = form.getByPlaceholder('Enter mobile number')
-  await mobile.fill(accounts[0]!.owner)
+  await mobile.fill(accounts.beauty.owner)
   await sendCode(page, 'x')
   await expect(toast(page, 'The verification code is wrong.')).toBeVisible()
   await sendCode(page)
-  await expect(toast(page, `${accounts[0]!.owner} is already registered`)).toBeVisible()
+  await expect(toast(page, `${accounts.beauty.owner} is already registered`)).toBeVisible()
 
   await mobile.fill('13900001234')
   await sendCode(page)

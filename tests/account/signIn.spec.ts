@@ -1,10 +1,22 @@
-import { expect, test, type Page } from '../support/test'
 import { accounts } from '@/demo-backend/accounts'
-import { inPage, shown } from '../support/inPage'
-import { agreeToPolicies, enterAccount, homePage, lastCode, loginPage, openTab, tabPage, toast } from '../support/logIn'
+import {
+  agreeToPolicies,
+  enterAccount,
+  expect,
+  homePage,
+  inPage,
+  lastCode,
+  loginPage,
+  openTab,
+  shown,
+  tabPage,
+  test,
+  toast,
+  type Page,
+} from '../support'
 
-const [beauty] = accounts
-const shop = accounts.at(-1)!
+const { beauty } = accounts
+const shop = accounts.shop
 
 test.beforeEach(async ({ page }) => {
   await page.goto('/')

@@ -1,7 +1,5 @@
-import { expect, test, type Page } from '../support/test'
 import type { ShellHost } from '@/shell/types'
-import { inPage } from '../support/inPage'
-import { signIn } from '../support/signIn'
+import { expect, inPage, signIn, test, type Page } from '../support'
 
 const HOME = 'homeTabs2_index'
 

@@ -1,12 +1,9 @@
-import type { ShellTest } from '@/shell/testControls'
-import { inPage, openTestWindow } from '../support/inPage'
-import { signIn } from '../support/signIn'
-import { expect, test, type Page } from '../support/test'
+import { control, expect, inPage, openTestWindow, pressBack, signIn, test, type Page } from '../support'
 
 const CONTENT = 'Edit card contents'
 
 /** Opens a page for somebody who is signed in. */
-async function open(page: Page, url: string, pageParam: object) {
+async function openSale(page: Page, url: string, pageParam: object) {
   await openTestWindow(page, 'below')
   await signIn(page, 'below')
   await inPage(
@@ -21,11 +18,7 @@ async function open(page: Page, url: string, pageParam: object) {
 /** The window on top, whatever its title is by then. */
 const front = (page: Page) => page.frameLocator('iframe:not(.gone, .covered, .hidden)').last()
 
-const control = <Result>(page: Page, act: (shellTest: ShellTest) => Result) =>
-  page.evaluateHandle(() => (window as never as { shellTest: ShellTest }).shellTest).then((own) => own.evaluate(act))
-
 const barTitle = (page: Page) => control(page, (shellTest) => shellTest.windows().at(-1)?.title)
-const goBack = (page: Page) => control(page, (shellTest) => shellTest.back())
 const tapBack = (page: Page) => control(page, (shellTest) => shellTest.tapBar('left'))
 
 /** What the picker's catalogue calls by these names. */
@@ -33,7 +26,7 @@ const idsOf = (items: Array<Record<string, string>>, names: string[]) =>
   names.map((name) => items.find((item) => [item.ProjectDesc, item.GoodsDesc].includes(name))!.RowID!.split('_')[1])
 
 test('what is changed in a card during the sale is what is sent', async ({ page }) => {
-  await open(page, 'test_card_sale', { type: 'debitcard' })
+  await openSale(page, 'test_card_sale', { type: 'debitcard' })
   const app = front(page)
   await app.getByText(CONTENT).click()
   await app.getByLabel('Top-up amount').fill('1200')
@@ -43,7 +36,7 @@ test('what is changed in a card during the sale is what is sent', async ({ page 
   const given = await editor.getByRole('checkbox').innerText()
   await editor.getByText('Uses', { exact: true }).click()
   await app.getByLabel('Uses', { exact: true }).fill('3')
-  await goBack(page)
+  await pressBack(page)
   await expect(app.getByLabel('Uses', { exact: true })).toBeHidden()
   await expect(editor.getByText('3 uses available')).toBeVisible()
 
@@ -86,7 +79,7 @@ test('what is changed in a card during the sale is what is sent', async ({ page 
 })
 
 test('an item added to a package during the sale has a number of uses, and it has to be there', async ({ page }) => {
-  await open(page, 'test_card_sale', { type: 'times' })
+  await openSale(page, 'test_card_sale', { type: 'times' })
   const times = front(page)
   await times.getByText(CONTENT).click()
   await times.getByRole('button', { name: 'Edit package contents' }).click()
@@ -96,7 +89,7 @@ test('an item added to a package during the sale has a number of uses, and it ha
   const picker = times.getByRole('dialog', { name: 'Select services or products' })
   await expect(picker.getByRole('tab', { name: 'Products' })).toHaveAttribute('aria-selected', 'true')
   await picker.getByRole('checkbox', { checked: false }).first().click()
-  await goBack(page)
+  await pressBack(page)
 
   await editor.getByText('8 uses available').click()
   const uses = times.getByLabel('Uses', { exact: true })
@@ -106,14 +99,14 @@ test('an item added to a package during the sale has a number of uses, and it ha
   await expect(times.getByText('Enter the number of uses')).toBeVisible()
   await uses.pressSequentially('-1.5')
   await expect(uses).toHaveValue('15')
-  await goBack(page)
+  await pressBack(page)
   await expect(uses).toBeHidden()
   await expect(editor.getByText('15 uses available')).toBeVisible()
   await expect.poll(() => barTitle(page)).toBe('Add or edit package contents')
 })
 
 test('items of a package are joined, and taken apart again', async ({ page }) => {
-  await open(page, 'control_gallery', { only: 'content' })
+  await openSale(page, 'control_gallery', { only: 'content' })
   const product = front(page)
   await product.getByText('Package', { exact: true }).click()
   const editor = product.getByRole('dialog', { name: 'What the package contains' })
@@ -130,7 +123,7 @@ test('items of a package are joined, and taken apart again', async ({ page }) =>
     names.push((await item.innerText()).split('\n')[0]!.trim())
     await item.click()
   }
-  await goBack(page)
+  await pressBack(page)
   await expect(guide).toBeHidden()
 
   const entry = (name: string) => editor.getByRole('checkbox', { name, exact: true })
@@ -152,13 +145,13 @@ test('items of a package are joined, and taken apart again', async ({ page }) =>
   await entry(names[0]!).click()
   await button('Add').click()
   await picker.getByRole('checkbox').first().click()
-  await goBack(page)
+  await pressBack(page)
   await expect(editor.getByRole('checkbox')).toHaveText([names[1]!])
   await expect(button('Delete')).toBeDisabled()
 })
 
 test('what a card makes cheaper is the same for each top-up amount, by how much is not', async ({ page }) => {
-  await open(page, 'control_gallery', { only: 'benefits' })
+  await openSale(page, 'control_gallery', { only: 'benefits' })
   const app = front(page)
   await app.getByText('What the card makes cheaper').click()
   const tree = app.getByRole('dialog', { name: 'Discounts' })
@@ -169,16 +162,16 @@ test('what a card makes cheaper is the same for each top-up amount, by how much 
   // Everything together has no price.
   await expect(app.getByRole('radio')).toHaveText('%')
   await app.getByLabel('Value').fill('80')
-  await goBack(page)
+  await pressBack(page)
   await expect(tree.getByRole('button', { name: '80%' })).toBeVisible()
-  await goBack(page)
+  await pressBack(page)
   await expect(app.getByRole('region', { name: 'Tier 1' })).toContainText('1 products selected')
   await expect(app.getByRole('region', { name: 'Tier 1' })).toContainText('100%')
   await expect(app.getByRole('region', { name: 'Tier 2' })).toContainText('80%')
 })
 
 test('a commission stays in its bounds, and a category comes from its picker', async ({ page }) => {
-  await open(page, 'control_gallery', { only: 'catalogueFields' })
+  await openSale(page, 'control_gallery', { only: 'catalogueFields' })
   const app = front(page)
   const values = app.getByTestId('values')
   await app.getByText('Sales commission').click()

@@ -1,20 +1,17 @@
-import { expect, test, type Page } from '../support/test'
 import { accounts } from '@/demo-backend/accounts'
-import { ask } from '../support/askBackend'
-import { inPage, shown } from '../support/inPage'
-import { logInAs } from '../support/logIn'
+import { ask, expect, inPage, logInAs, shown, test, type Page } from '../support'
 
-test.beforeEach(({ page }) => logInAs(page, accounts[0]!.owner))
+test.beforeEach(({ page }) => logInAs(page, accounts.beauty.owner))
 
 /** The parts of a sale that concern the customer. */
-async function open(page: Page, MemberID = '') {
+async function openCustomer(page: Page, MemberID = '') {
   const options = { name: 'sale', title: 'sale', url: 'control_gallery', pageParam: { only: 'customer', MemberID } }
   await inPage(page, 'homeTabs2_index', (shell, options) => shell.windows.openWithBar(options), options)
   return shown(page, 'sale')
 }
 
 test('keeps the customer’s signature as a picture', async ({ page }) => {
-  const sale = await open(page)
+  const sale = await openCustomer(page)
   await sale.getByRole('button', { name: 'Sign' }).click()
   const confirm = sale.getByRole('button', { name: 'Confirm' })
   await confirm.click()
@@ -31,7 +28,7 @@ test('keeps the customer’s signature as a picture', async ({ page }) => {
 })
 
 test('asks who a walk-in customer is, until the merchant no longer wants to know', async ({ page }) => {
-  const sale = await open(page)
+  const sale = await openCustomer(page)
   const check = sale.getByRole('button', { name: 'Check the customer' })
   await check.click()
   await expect(sale.getByText('Enter a mobile number')).toBeVisible()
@@ -61,7 +58,7 @@ test('lets a member choose the card that pays', async ({ page }) => {
   const members = await ask(page, 'App_V2AllMember', { start: 0, length: 100 })
   const { MemberID } = members.find(({ DebitCard_Balance }) => DebitCard_Balance > 0)
   const [card] = await ask(page, 'APP_MemberDebitCard', { MemberID })
-  const sale = await open(page, MemberID)
+  const sale = await openCustomer(page, MemberID)
   const choose = sale.getByRole('button', { name: 'Choose a card' })
   await choose.click()
   await expect(sale.getByText('Select a prepaid card')).toBeVisible()

@@ -1,14 +1,9 @@
-import { expect, test, type Page } from '../support/test'
-import { inPage } from '../support/inPage'
-import { signIn } from '../support/signIn'
-
-const HOME = 'homeTabs2_index'
+import { accounts } from '@/demo-backend/accounts'
+import { expect, HOME, inPage, logInAs, test, type Page } from '../support'
 
 /** Opens an example of the gallery in a window, for somebody who is signed in. */
-async function open(page: Page, only: string) {
-  await page.goto('/')
-  await expect(page.locator('.launch')).toHaveCount(0)
-  await signIn(page, HOME)
+async function openExample(page: Page, only: string) {
+  await logInAs(page, accounts.beauty.owner)
   const options = { name: 'order', title: 'Order', url: 'control_gallery', pageParam: { only } }
   await inPage(page, HOME, (shell, options) => shell.windows.openWithBar({ ...options, navigationBar: {} }), options)
   // Its title changes with what is open in there.
@@ -18,7 +13,7 @@ async function open(page: Page, only: string) {
 const title = (page: Page, text: string) => expect(page.getByRole('heading', { name: text, exact: true })).toBeVisible()
 
 test('changes the fields of a line within their limits', async ({ page }) => {
-  const order = await open(page, 'lines')
+  const order = await openExample(page, 'lines')
   const haircut = order.getByRole('region', { name: 'Haircut' })
   const due = order.getByTestId('due')
   const change = async (field: string, text: string) => {
@@ -61,7 +56,7 @@ test('changes the fields of a line within their limits', async ({ page }) => {
 })
 
 test('shares what a line earns among those who are ticked', async ({ page }) => {
-  const order = await open(page, 'lines')
+  const order = await openExample(page, 'lines')
   const haircut = order.getByRole('region', { name: 'Haircut' })
   await haircut.getByRole('button', { name: 'Staff member' }).click()
   await order.getByRole('button', { name: 'Add another staff member' }).click()
@@ -97,7 +92,7 @@ test('shares what a line earns among those who are ticked', async ({ page }) => 
 })
 
 test('credits the stations of a service', async ({ page }) => {
-  const order = await open(page, 'stations')
+  const order = await openExample(page, 'stations')
   await order.getByRole('button', { name: 'Add a service' }).click()
   const popup = order.getByRole('dialog')
   await popup.getByRole('button', { name: 'Confirm' }).click()
@@ -115,7 +110,7 @@ test('credits the stations of a service', async ({ page }) => {
 })
 
 test('deletes a line, and takes back the content of a card', async ({ page }) => {
-  const order = await open(page, 'lines')
+  const order = await openExample(page, 'lines')
   await order.getByRole('region', { name: 'Shampoo' }).getByRole('button', { name: 'Delete' }).click()
   await page.getByRole('button', { name: 'Confirm' }).click()
   await expect(order.getByTestId('removed')).toContainText('goods_3 goods')

@@ -1,18 +1,12 @@
-import { expect, test, type Page } from '../support/test'
-import { accounts, DEMO_PASSWORD } from '@/demo-backend/accounts'
-import { inPage, shown } from '../support/inPage'
-import { signIn } from '../support/signIn'
+import { accounts } from '@/demo-backend/accounts'
+import { expect, inPage, shown, signIn, storeSession, test, type Page } from '../support'
 
-const [mainland] = accounts
-const abroad = accounts.at(-1)!
+const { beauty: mainland } = accounts
+const abroad = accounts.shop
 
 /** Opens an example of the gallery for the owner of a merchant. */
-async function open(page: Page, only: string, { owner }: (typeof accounts)[number]) {
-  const data = { mobile: owner, password: DEMO_PASSWORD }
-  const { data: reply } = await (await page.request.post('/userApi/loginMerchantApp', { data })).json()
-  const { Token: token, RegisterCountry: registerCountry, MerchantNO: merchantNO } = reply
-  const session = JSON.stringify({ token, registerCountry, merchantNO, CurrencySymbol: '$' })
-  await page.addInitScript((session) => localStorage.setItem('session', session), session)
+async function openExample(page: Page, only: string, { owner }: typeof accounts.beauty) {
+  await storeSession(page, owner)
   await page.goto(`/control_gallery.html?only=${only}`)
 }
 
@@ -20,7 +14,7 @@ const field = (page: Page, label: string) => page.getByLabel(label, { exact: tru
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
 test('divides what is due, within what is due', async ({ page }) => {
-  await open(page, 'pay', mainland)
+  await openExample(page, 'pay', mainland)
   await expect(field(page, 'QR payment')).toHaveValue('90')
   await expect(page.getByTestId('pay')).toContainText('"Pay1":0')
   await page.locator('.van-field__label', { hasText: 'Cash' }).click()
@@ -33,7 +27,7 @@ test('divides what is due, within what is due', async ({ page }) => {
 })
 
 test('takes everything in cash where there are no QR payments', async ({ page }) => {
-  await open(page, 'pay', abroad)
+  await openExample(page, 'pay', abroad)
   await expect(field(page, 'Cash')).toHaveValue('120')
   await expect(field(page, 'QR payment')).toHaveCount(0)
   await button(page, 'The page puts 80 into QR').click()
@@ -59,7 +53,7 @@ test('asks a merchant to sign up before taking QR payments', async ({ page }) =>
 })
 
 test('adds a tip once, and shares it among those who served', async ({ page }) => {
-  await open(page, 'tips', abroad)
+  await openExample(page, 'tips', abroad)
   const due = page.getByTestId('due')
   await page.getByText('Add tip').click()
   await button(page, '12.50%').click()
@@ -79,7 +73,7 @@ test('adds a tip once, and shares it among those who served', async ({ page }) =
 })
 
 test('keeps the quick tips of the merchant', async ({ page }) => {
-  await open(page, 'tips', abroad)
+  await openExample(page, 'tips', abroad)
   await page.getByText('Add tip').click()
   await button(page, 'Manage').click()
   await page.getByRole('button', { name: 'Add quick tip' }).click()

@@ -1,7 +1,6 @@
-import { expect, test, type Page } from '../support/test'
 import type { CalendarOptions } from '@/core/values/dateRanges'
 import type { ShellTest } from '@/shell/testControls'
-import { inPage, openTestWindow, shown } from '../support/inPage'
+import { expect, inPage, openTestWindow, shown, test, type Page } from '../support'
 
 const ID = 'CalendarClass_7'
 const QUICK_TYPES = [1, 20, 21, 30, 31, 50]

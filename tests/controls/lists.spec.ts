@@ -1,4 +1,4 @@
-import { expect, test } from '../support/test'
+import { expect, test } from '../support'
 
 test.beforeEach(async ({ page }) => {
   await page.goto('/control_gallery.html?only=lists')

@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '../support/test'
+import { expect, test, type Page } from '../support'
 
 const field = (page: Page, label: string) => page.getByLabel(label, { exact: true })
 const values = async (page: Page) =>
@@ -12,7 +12,7 @@ test('a typed amount stays within its bounds and survives half typed text', asyn
   const typings = [
     { label: 'Price', index: 0, keys: '12.', shows: '12.', value: 12 },
     { label: 'Price', index: 0, keys: '12.509', shows: '12.50', value: 12.5 },
-    { label: 'Price', index: 0, keys: '12,5x', shows: '12.5', value: 12.5 },
+    { label: 'Price', index: 0, keys: '1,500x', shows: '1500', value: 1500 },
     { label: '0 to 100', index: 1, keys: '1000', shows: '100', value: 100 },
     { label: 'From -10', index: 2, keys: '-5.5', shows: '-5.5', value: -5.5 },
     { label: 'From 10', index: 3, keys: '1', shows: '1', value: 10 },

@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '../support/test'
+import { expect, test, type Page } from '../support'
 
 async function openAs(page: Page, session: object, locale = 'en-US') {
   const preferences = { session: JSON.stringify({ token: 'any', ...session }), app_locale: locale }
@@ -40,7 +40,7 @@ test('another country is picked by its name or code, or told by a pasted number'
   await page.getByRole('searchbox').fill('+65')
   await page.getByRole('option').click()
   await expect(country).toContainText('+65')
-  expect((await values(page)).empty).toBe('6591234567')
+  expect((await values(page)).empty).toBe('+6591234567')
 
   await field.getByRole('textbox').fill('+44 20 7946 0018')
   await expect(country).toContainText('+44')

@@ -1,8 +1,6 @@
-import { expect, test, type Page } from '../support/test'
 import { pinyin } from 'pinyin-pro'
 import type { ShellTest } from '@/shell/testControls'
-import { inPage, openTestWindow, shown } from '../support/inPage'
-import { signIn } from '../support/signIn'
+import { expect, inPage, openTestWindow, shown, signIn, test, type Page } from '../support'
 
 const TILL = 'till'
 

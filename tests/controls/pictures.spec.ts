@@ -1,7 +1,5 @@
-import { expect, test, type Page } from '../support/test'
 import type { ShellTest } from '@/shell/testControls'
-import { inPage, openTestWindow, shown } from '../support/inPage'
-import { signIn } from '../support/signIn'
+import { expect, inPage, openTestWindow, shown, signIn, test, type Page } from '../support'
 
 const GALLERY = 'pictures'
 

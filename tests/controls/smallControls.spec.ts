@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '../support/test'
+import { expect, test, type Page } from '../support'
 
 const gallery = (page: Page, only: string) => page.goto(`/control_gallery.html?only=${only}`)
 
@@ -66,4 +66,22 @@ test('a language is chosen by its own name', async ({ page }) => {
   await expect(page.locator('.trigger')).toHaveText('繁中')
   await expect(page.locator('html')).toHaveAttribute('lang', 'zh-TW')
   await expect(page.getByRole('listbox')).toBeHidden()
+})
+
+test('an open filter closes on Escape, which stands for the back key', async ({ page }) => {
+  await page.goto('/control_gallery.html?only=layout')
+  await page.getByRole('button', { name: 'All orders' }).click()
+  await expect(page.getByRole('menuitem', { name: 'Unpaid' })).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('menu')).toBeHidden()
+})
+
+test('controls that are filled from a record take null and an empty list for "nothing yet"', async ({ page }) => {
+  await page.goto('/control_gallery.html?only=plates')
+  await expect(page.getByRole('button', { name: 'Plate no.', exact: true }).locator('.cell')).toHaveCount(8)
+  await page.goto('/control_gallery.html?only=phone')
+  await expect(page.getByPlaceholder('Not on record')).toHaveValue('')
+  await page.goto('/control_gallery.html?only=calendar')
+  const period = page.locator('.quick-dates').last().getByRole('button', { pressed: true })
+  await expect(period).toHaveText('This month')
 })

@@ -1,4 +1,4 @@
-import { expect, test } from '../support/test'
+import { expect, test } from '../support'
 
 test.beforeEach(({ page }) => page.goto('/control_gallery.html?only=sorting'))
 

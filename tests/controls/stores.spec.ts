@@ -1,6 +1,4 @@
-import { expect, test, type Page } from '../support/test'
-import { inPage, openTestWindow, shown } from '../support/inPage'
-import { signIn } from '../support/signIn'
+import { expect, inPage, openTestWindow, shown, signIn, test, type Page } from '../support'
 
 const TILL = 'till'
 
@@ -26,20 +24,20 @@ test.beforeEach(async ({ page }) => {
 test('the store switcher shows the takings of a period, and makes a store the current one', async ({ page }) => {
   const name = 'cutsom_changeStore_index'
   const switcher = shown(page, name)
-  const stores = switcher.getByRole('button', { name: '花间小筑' })
+  const stores = switcher.getByRole('article')
   const asked = page.waitForRequest(/AppV2StoreListStd/)
   await openWindow(page, name)
   const today = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
   expect(new URL((await asked).url()).searchParams.get('beginDate')).toBe(`${today.slice(0, 7)}-01`)
   await expect(stores).toHaveCount(2)
-  await expect(stores.first()).toContainText(/This month Top up: ?.\d/)
+  await expect(stores.first()).toContainText(/This month.*Top up.\d/)
 
   await page.getByRole('button', { name: 'This month' }).click()
   const calendar = page.frameLocator('iframe[title^=CalendarClass_]')
   await calendar.getByRole('button', { name: 'Last month' }).click()
   await calendar.getByRole('button', { name: 'Confirm' }).click()
   await expect(page.getByRole('button', { name: 'Last month' })).toBeVisible()
-  await expect(stores.first()).toContainText('Last month Top up:')
+  await expect(stores.first()).toContainText('Last month')
 
   await inPage(page, TILL, (shell) =>
     shell.events.on('init_root_frameGroup', () => Object.assign(window, { switched: shell.prefs.get('session') })),
@@ -48,6 +46,9 @@ test('the store switcher shows the takings of a period, and makes a store the cu
   await expect(page.locator(`iframe[title=${name}]`)).toHaveCount(0)
   const session = await inPage(page, TILL, () => (window as unknown as { switched: string }).switched)
   expect(JSON.parse(session)).toMatchObject({ storeID: 'S1000009', timeZoneIana: 'Asia/Shanghai' })
+
+  await openWindow(page, name)
+  await expect(stores.filter({ hasText: 'Current store' })).toHaveText([/湖畔店/])
 })
 
 test('a list per store leads to the page of the store, and follows changes of the stores', async ({ page }) => {

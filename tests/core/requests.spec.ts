@@ -1,6 +1,4 @@
-import { expect, test, type Page } from '../support/test'
-import { inPage, shown } from '../support/inPage'
-import { signIn } from '../support/signIn'
+import { expect, inPage, shown, signIn, test, type Page } from '../support'
 
 const HOME = 'homeTabs2_index'
 const QUERY = '**/fastApi/apiGet/query/**'

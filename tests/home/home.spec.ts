@@ -1,11 +1,9 @@
-import { expect, test } from '../support/test'
 import { accounts } from '@/demo-backend/accounts'
 import type { ShellHost } from '@/shell/types'
-import { inPage, shown } from '../support/inPage'
-import { homePage, logInAs, openTab, tabPage } from '../support/logIn'
+import { expect, homePage, inPage, logInAs, openTab, shown, tabPage, test } from '../support'
 
-const [beauty, restaurant] = accounts as [(typeof accounts)[0], (typeof accounts)[0]]
-const shop = accounts.at(-1)!
+const { beauty, restaurant } = accounts
+const shop = accounts.shop
 
 const ALL = ['Home', 'Orders', 'Analytics', 'Me']
 const THREE = ['Home', 'Orders', 'Me']
@@ -77,7 +75,10 @@ test('figures that could not be had are no zeros, and all is there after the nex
 type Report = (event: { action: number; result: object }) => void
 type Host = Window & ShellHost & { tellOfNotice?: Report }
 
-test('a tapped notice waits for the home, then brings its tab to the front', async ({ page }) => {
+test('a tapped notice waits for the home, even one without its store list, then brings its tab to the front', async ({
+  page,
+}) => {
+  await page.route(/AppV2EmployeeStore$/, (route) => route.abort())
   // A browser has no push module; pages find this one in a phone's place.
   await page.addInitScript(() => {
     const host = window as Host
@@ -141,3 +142,15 @@ test('the older home asks before something is added in another store than the ow
   await expect(page.locator('iframe[title=cutsom_addMenu_index]')).toBeVisible()
   await expect(add).toHaveAttribute('aria-selected', 'false')
 })
+
+for (const [trade, { owner }] of Object.entries({ beauty, restaurant })) {
+  test(`a pull brings the ${trade} workbench that failed to load`, async ({ page }) => {
+    await page.route('**/App_V2EmployeeConfig*', (route) => route.abort())
+    await logInAs(page, owner)
+    const tiles = tabPage(page).locator('.tile')
+    await expect(tiles).toHaveText(['Workbench', 'Help'])
+    await page.unroute('**/App_V2EmployeeConfig*')
+    await tiles.first().press('F5')
+    await expect(tiles.nth(2)).toBeVisible()
+  })
+}

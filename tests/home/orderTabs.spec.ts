@@ -1,9 +1,7 @@
 import { accounts } from '@/demo-backend/accounts'
-import { inPage } from '../support/inPage'
-import { homePage, logInAs, openTab, tabPage } from '../support/logIn'
-import { expect, test, type Page } from '../support/test'
+import { expect, homePage, inPage, logInAs, openTab, pressBack, tabPage, test, type Page } from '../support'
 
-const [beauty, restaurant] = accounts as [(typeof accounts)[0], (typeof accounts)[0]]
+const { beauty, restaurant } = accounts
 
 const cards = (page: Page) => tabPage(page).locator('main section', { has: page.locator('header') })
 
@@ -99,4 +97,43 @@ test('a section of the figures is loaded once, and keeps its period', async ({ p
     'APP_V2DataCustomer',
     'APP_V2DataEmployee',
   ])
+})
+
+test('after midnight the figures of the new day stand under its date', async ({ page }) => {
+  const asked = requestsOf(page, 'APP_V2DataStore')
+  await logInAs(page, beauty.owner)
+  await openTab(page, 'Analytics')
+  const bar = tabPage(page).getByRole('button', { name: 'Today' })
+  await expect.poll(() => asked.length).toBe(1)
+  await expect(bar).toContainText(asked[0]!.searchParams.get('BegDate')!)
+
+  await page.clock.setSystemTime(Date.now() + 24 * 3600_000)
+  await bar.press('F5')
+  await expect.poll(() => asked.length).toBe(2)
+  const [firstDay, nextDay] = asked.map(({ searchParams }) => searchParams.get('BegDate')!)
+  expect(nextDay).not.toBe(firstDay)
+  await expect(bar).toContainText(nextDay!)
+})
+
+test('a line of an unknown kind without a card has no label', async ({ page }) => {
+  await page.route('**/App_OrderStd_v3*', async (route) => {
+    const reply = await (await route.fetch()).json()
+    const GoodsJSON = JSON.stringify([{ PaperID: '1', RelContentName: 'Odd line', nType: 99 }])
+    reply.data.StdQuery = [{ ...reply.data.StdQuery[0], GoodsJSON }]
+    await route.fulfill({ json: reply })
+  })
+  await logInAs(page, beauty.owner)
+  await openTab(page, 'Orders')
+  await expect(tabPage(page).getByText('Odd line')).toHaveText('Odd line')
+})
+
+test('the back key closes an open filter', async ({ page }) => {
+  await logInAs(page, restaurant.owner)
+  await openTab(page, 'Orders')
+  await tabPage(page).getByRole('button', { name: 'All orders' }).click()
+  const option = tabPage(page).getByText('Express', { exact: true }).first()
+  await expect(option).toBeVisible()
+  await pressBack(page)
+  await expect(option).toBeHidden()
+  await expect(page.getByText('Press back again')).toBeHidden()
 })

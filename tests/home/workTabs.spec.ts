@@ -1,7 +1,5 @@
 import { accounts, DEMO_PASSWORD } from '@/demo-backend/accounts'
-import { inPage, shown } from '../support/inPage'
-import { lastCode, logInAs } from '../support/logIn'
-import { expect, test, type Page } from '../support/test'
+import { expect, inPage, lastCode, logInAs, shown, test, type Page } from '../support'
 
 async function openWorkTab(page: Page, account: string) {
   await logInAs(page, account)
@@ -48,7 +46,7 @@ test('a new merchant is led through the setup, step by step', async ({ page }) =
 })
 
 test('a manager sees what waits in the store, and opens the opportunities of a stage', async ({ page }) => {
-  const work = await openWorkTab(page, accounts[0]!.manager)
+  const work = await openWorkTab(page, accounts.beauty.manager)
   await expect(work.getByRole('button', { name: /^\d+ Arrears$/ })).toBeVisible()
   await work.getByRole('button', { name: /^Paved \d+ orders , \u2066¥[\d,.]+\u2069$/ }).click()
   await expect(page.getByRole('heading', { name: 'Opportunities' })).toBeVisible()

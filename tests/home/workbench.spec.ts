@@ -1,9 +1,7 @@
 import { accounts } from '@/demo-backend/accounts'
-import { shown } from '../support/inPage'
-import { logInAs, tabPage } from '../support/logIn'
-import { expect, test, type Page } from '../support/test'
+import { expect, logInAs, shown, tabPage, test, type Page } from '../support'
 
-const [beauty] = accounts
+const { beauty } = accounts
 const editor = (page: Page) => shown(page, 'Workbench')
 
 /** What the workbench shows, without the counters. */

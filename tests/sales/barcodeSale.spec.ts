@@ -1,13 +1,26 @@
 import { accounts } from '@/demo-backend/accounts'
 import type { ShellTest } from '@/shell/testControls'
-import { ask } from '../support/askBackend'
-import { shown } from '../support/inPage'
-import { logInAs } from '../support/logIn'
-import { expect, test, type Page } from '../support/test'
-import { answer, audit, control, front, loseAnswer, open, postsOf, tap, windows } from '../support/till'
+import {
+  answer,
+  ask,
+  audit,
+  control,
+  expect,
+  front,
+  logInAs,
+  loseAnswer,
+  open,
+  postsOf,
+  shown,
+  tap,
+  tellAcquirer,
+  test,
+  windows,
+  type Page,
+} from '../support'
 
-const beauty = accounts[0]!
-const abroad = accounts[4]!
+const beauty = accounts.beauty
+const abroad = accounts.shop
 
 /** The codes that customers show. */
 const WALLET = '134567890123456789'
@@ -27,9 +40,6 @@ async function openTill(page: Page, account: { owner: string }) {
   await expect(front(page).getByText('No products yet')).toBeVisible()
   return goods
 }
-
-const tellAcquirer = (page: Page, answer: 'paid' | 'waiting' | 'refused') =>
-  page.request.post('/demo/acquirer', { data: { answer } })
 
 test('sells what a scan gun reads, once, with a discount', async ({ page }) => {
   const [first, second] = await openTill(page, abroad)
@@ -67,7 +77,7 @@ test('sells what a scan gun reads, once, with a discount', async ({ page }) => {
   await loseAnswer(page, 'APP_TradeGoodsOrderAdd_v2')
   await tap(page, 'Confirm payment')
   await answer(page)
-  await expect(till.getByRole('button', { name: 'Confirm payment' })).toBeEnabled()
+  await answer(page, 'OK')
   await tap(page, 'Confirm payment')
   await answer(page)
   await expect(till.getByText('Order created')).toBeVisible()
@@ -100,6 +110,10 @@ test('charges a cart to the customer’s code once, however the acquirer answers
   await loseAnswer(page, 'reverseScan')
   await scan(page, OTHER_WALLET, 'Enter')
   await expect(till.getByText('Could not start payment')).toBeVisible()
+  // A slip of the hand changes the cart and takes the change back.
+  await scan(page, goods.Barcode, 'Enter')
+  await expect(till.getByRole('spinbutton')).toHaveValue('2')
+  await till.locator('.van-stepper__minus').click()
   await tap(page, 'Checkout')
   await expect(till.getByText('Payment received')).toBeVisible()
   await expect(till.getByText('No products yet')).toBeVisible()
@@ -122,12 +136,31 @@ test('charges a cart to the customer’s code once, however the acquirer answers
   expect(await audit(page)).toEqual([])
 })
 
+test('asks once more before it takes cash for a cart whose code payment was left open', async ({ page }) => {
+  const [goods] = await openTill(page, beauty)
+  const posts = postsOf(page, 'APP_TradeGoodsOrderAdd_v2')
+  const till = front(page)
+  await scan(page, goods.Barcode, 'Enter')
+  await expect(till.getByRole('listitem')).toHaveCount(1)
+  await tellAcquirer(page, 'waiting')
+  await loseAnswer(page, 'reverseScan')
+  await scan(page, WALLET, 'Enter')
+  await expect(till.getByText('Could not start payment')).toBeVisible()
+  await tap(page, 'Checkout')
+  await tap(page, 'Confirm payment')
+  await tellAcquirer(page, 'paid')
+  await answer(page)
+  await expect(till.getByText('Payment received')).toBeVisible()
+  await expect(till.getByText('No products yet')).toBeVisible()
+  expect(posts).toHaveLength(1)
+})
+
 test('takes every code for goods where customers do not pay by phone, and has new goods made', async ({ page }) => {
   const [goods] = await openTill(page, abroad)
   const posts = postsOf(page, 'APP_TradeGoodsOrderAdd_v2')
   await front(page).getByRole('button', { name: 'Scan to add' }).click()
   const overlay = shown(page, 'custom_scanner_overlay_index')
-  await expect(overlay.getByRole('heading', { name: 'Scan' })).toBeVisible()
+  await expect(overlay.getByRole('main')).toBeVisible()
   const see = (code: string) =>
     page.evaluate((code) => (window as unknown as { shellTest: ShellTest }).shellTest.scan(code), code)
   await see(goods.Barcode)

@@ -1,27 +1,8 @@
 import { accounts } from '@/demo-backend/accounts'
-import type { ShellTest } from '@/shell/testControls'
-import { ask } from '../support/askBackend'
-import { inPage } from '../support/inPage'
-import { logInAs } from '../support/logIn'
-import { expect, test, type Page } from '../support/test'
+import { answer, ask, control, expect, front, logInAs, open, tap, test, windows, type Page } from '../support'
 
-const beauty = accounts[0]!
-const abroad = accounts[4]!
-
-/** The page that the user sees. */
-const front = (page: Page) => page.frameLocator('iframe.sheet.front')
-const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).click()
-const answer = (page: Page, name = 'Confirm') => page.getByRole('button', { name, exact: true }).click()
-const control = (page: Page, act: (controls: ShellTest) => unknown) => page.evaluate(`(${act})(window.shellTest)`)
-const windows = async (page: Page) =>
-  ((await control(page, (controls) => controls.windows())) as Array<{ name: string }>).map(({ name }) => name)
-
-/** Opens a page over the home. */
-async function open(page: Page, url: string, pageParam = {}) {
-  const options = { name: url, title: url, url, pageParam, navigationBar: {} }
-  await inPage(page, 'homeTabs2_index', (shell, options) => shell.windows.openWithBar(options), options)
-  await expect.poll(() => windows(page)).toContain(url)
-}
+const beauty = accounts.beauty
+const abroad = accounts.shop
 
 /** What the current store has sold, by customer and day; the latest come first. */
 async function visits(page: Page) {
@@ -48,8 +29,8 @@ test('sells once to somebody who walks in, also when the first answer is lost', 
   await sale.getByRole('checkbox').first().click()
   await tap(page, 'Next')
 
-  await sale.getByText('Surcharge/discount').first().click()
-  await sale.getByLabel('Surcharge/discount amount').fill('-10')
+  await sale.getByRole('button', { name: 'Surcharge/discount' }).first().click()
+  await sale.getByRole('textbox', { name: 'Surcharge/discount amount' }).fill('-10')
   await control(page, (controls) => controls.back())
   await tap(page, 'Next')
   await expect(sale.getByText(/has a discount/)).toBeVisible()
@@ -73,7 +54,7 @@ test('sells once to somebody who walks in, also when the first answer is lost', 
   )
   await tap(page, 'Submit')
   await answer(page)
-  await expect(sale.getByRole('button', { name: 'Submit' })).toBeEnabled()
+  await answer(page, 'OK')
   await tap(page, 'Submit')
   await answer(page)
   await expect(page.getByText('Walk-in order created')).toBeVisible()

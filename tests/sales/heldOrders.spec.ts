@@ -1,20 +1,10 @@
-import { expect, test, type Page } from '../support/test'
 import type { HeldOrderSnapshot } from '@/checkout/held/heldOrder'
 import { readEscapedJson } from '@/core/values/percentEscape'
 import { accounts } from '@/demo-backend/accounts'
-import { ask } from '../support/askBackend'
-import { inPage, shown } from '../support/inPage'
-import { logInAs } from '../support/logIn'
-
-/** Opens a page over the home; returns what it shows. */
-async function open(page: Page, url: string, pageParam = {}) {
-  const options = { name: url, title: url, url, pageParam, navigationBar: {} }
-  await inPage(page, 'homeTabs2_index', (shell, options) => shell.windows.openWithBar(options), options)
-  return shown(page, url)
-}
+import { ask, expect, logInAs, open, shown, test } from '../support'
 
 test('parks an order, continues it and parks it again as the same', async ({ page }) => {
-  await logInAs(page, accounts[0]!.owner)
+  await logInAs(page, accounts.beauty.owner)
   const [{ MemberID, UserName }] = await ask(page, 'App_V2AllMember', { start: 0, length: 1 })
   const sale = await open(page, 'control_gallery', { only: 'held', MemberID })
   await sale.getByRole('button', { name: 'Add a haircut' }).click()
@@ -35,7 +25,7 @@ test('parks an order, continues it and parks it again as the same', async ({ pag
   const resumed = shown(page, `${UserName} One-time purchase`)
   await expect(resumed.getByText('洗剪吹 Cut')).toBeVisible()
   await resumed.getByRole('button', { name: 'Park', exact: true }).click()
-  await expect(resumed.getByRole('dialog').locator('.van-tag')).toHaveText(['100'])
+  await expect(resumed.getByRole('dialog').locator('.status-tag')).toHaveText(['100'])
   await expect(resumed.getByLabel('Service number', { exact: true })).toHaveValue('100')
   await resumed.getByLabel('Service number', { exact: true }).fill('101')
   await resumed.getByRole('button', { name: 'Save' }).click()

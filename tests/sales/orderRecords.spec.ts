@@ -1,27 +1,14 @@
 import { accounts } from '@/demo-backend/accounts'
 import type { ShellTest } from '@/shell/testControls'
-import { ask } from '../support/askBackend'
-import { inPage, shown } from '../support/inPage'
-import { logInAs } from '../support/logIn'
-import { expect, test, type Page } from '../support/test'
+import { ask, expect, inPage, logInAs, open, shown, tellAcquirer, test, type Page } from '../support'
 
-const [beauty] = accounts
-const abroad = accounts[4]!
+const { beauty } = accounts
+const abroad = accounts.shop
 const CODE = '134567890123456789'
-
-async function open(page: Page, url: string, pageParam = {}) {
-  const options = { name: url, title: url, url, pageParam, navigationBar: {} }
-  await inPage(page, 'homeTabs2_index', (shell, options) => shell.windows.openWithBar(options), options)
-  return shown(page, url)
-}
 
 const isOpen = (page: Page, url: string) => page.locator(`iframe[title="${url}"]:not(.gone)`)
 const answerDialog = (page: Page, button: string) =>
   page.getByRole('alertdialog').getByRole('button', { name: button, exact: true }).click()
-
-/** The acquirer of this test's own backend. */
-const tellAcquirer = (page: Page, answer: 'paid' | 'waiting' | 'refused') =>
-  page.request.post('/demo/acquirer', { data: { answer } })
 
 async function scan(page: Page, code: string) {
   await expect(page.getByRole('button', { name: 'Type the code' })).toBeVisible()
@@ -66,10 +53,14 @@ test('collects a payment once, however late and often the acquirer tells of it',
   await tellAcquirer(page, 'paid')
   await expect(page.getByRole('alertdialog')).toContainText('Payment received', { timeout: 15_000 })
   await page.waitForTimeout(3500)
+  await page.route('**/cloudPrint/printOrder', (route) => route.abort(), { times: 1 })
   await answerDialog(page, 'Confirm')
+  await expect(pay.getByRole('heading', { name: 'Payment received' })).toBeVisible()
+  await pay.getByRole('button', { name: 'Try again' }).click()
   await expect(isOpen(page, 'order_qrcode_pay_reverseScan')).toHaveCount(0)
   await expect(page.getByRole('alertdialog')).toHaveCount(0)
-  expect(printed.map((text) => JSON.parse(text))).toEqual([{ PaperNO, Title: 'Payment received', PrintGoods: 1 }])
+  const receipt = { PaperNO, Title: 'Payment received', PrintGoods: 1 }
+  expect(printed.map((text) => JSON.parse(text))).toEqual([receipt, receipt]) // the first was lost
   await expect(order).not.toContainText('Collect payment')
   await expect(order).toContainText('WeChat')
 })

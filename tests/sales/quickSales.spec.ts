@@ -1,23 +1,24 @@
 import { accounts } from '@/demo-backend/accounts'
-import { ask } from '../support/askBackend'
-import { logInAs } from '../support/logIn'
-import { expect, test } from '../support/test'
 import {
   answer,
+  ask,
   audit,
   cardOwner,
   control,
+  expect,
   front,
+  logInAs,
   loseAnswer,
   open,
   pickMember,
   postsOf,
   tap,
+  test,
   windows,
-} from '../support/till'
+} from '../support'
 
-const beauty = accounts[0]!
-const abroad = accounts[4]!
+const beauty = accounts.beauty
+const abroad = accounts.shop
 
 test('takes an amount for a service from a member’s card, once, and the rest in cash', async ({ page }) => {
   await logInAs(page, abroad.owner)
@@ -45,7 +46,7 @@ test('takes an amount for a service from a member’s card, once, and the rest i
   await loseAnswer(page, 'APP_V3QuickOrderAdd')
   await tap(page, 'Submit')
   await answer(page)
-  await expect(sale.getByRole('button', { name: 'Submit' })).toBeEnabled()
+  await answer(page, 'OK')
   await tap(page, 'Submit')
   await answer(page)
   await expect.poll(() => windows(page)).toEqual(['root'])
@@ -80,7 +81,7 @@ test('tops a card up, and goes on with it or with the QR part', async ({ page })
   await loseAnswer(page, 'App_V2QuickDebitCardAdd')
   await tap(page, 'Save')
   await answer(page)
-  await expect(sale.getByRole('button', { name: 'Save' })).toBeEnabled()
+  await answer(page, 'OK')
   await tap(page, 'Save')
   await answer(page)
   await expect(page.getByText('prepaid card was topped up successfully')).toBeVisible()
@@ -128,6 +129,8 @@ test('makes a package of what is picked, and sells it once', async ({ page }) =>
   await tap(page, 'Submit')
   await expect(page.getByText('Redeem a session package now?')).toBeVisible()
   await answer(page, 'Cancel')
+  await control(page, (controls) => controls.tapBar('right'))
+  await pickMember(page, member)
   await tap(page, 'Submit')
   await expect(page.getByText('Redeem a session package now?')).toBeVisible()
   await answer(page, 'Cancel')

@@ -1,20 +1,9 @@
 import { accounts } from '@/demo-backend/accounts'
 import type { ShellTest } from '@/shell/testControls'
-import { inPage, shown } from '../support/inPage'
-import { logInAs, openTab, tabPage } from '../support/logIn'
-import { expect, test, type Page } from '../support/test'
+import { answer, expect, inPage, logInAs, loseAnswer, open, openTab, shown, tabPage, test, type Page } from '../support'
 
-const beauty = accounts[0]!
-const abroad = accounts[4]!
-
-const tapButton = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-
-/** Opens a page over the home; returns what it shows. */
-async function open(page: Page, url: string, pageParam = {}) {
-  const options = { name: url, title: url, url, pageParam, navigationBar: {} }
-  await inPage(page, 'homeTabs2_index', (shell, options) => shell.windows.openWithBar(options), options)
-  return shown(page, url)
-}
+const beauty = accounts.beauty
+const abroad = accounts.shop
 
 /** The signed-in user's own way to the backend, beside the app. */
 async function backend(page: Page) {
@@ -28,17 +17,6 @@ async function backend(page: Page) {
       page.request.post(`/fastApi/apiPost/${name}`, { headers, data: { ...own, ...form } }),
   }
 }
-
-/** Lets the backend take the next post of this name, and loses its answer. */
-const loseAnswer = (page: Page, name: string) =>
-  page.route(
-    `**/${name}`,
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
 
 /** Two pieces of some goods for 20 in cash, and a tip of 3. */
 async function sellTwo(page: Page) {
@@ -65,22 +43,23 @@ test('goods that come back are refunded once, also when the first answer is lost
   await expect(goods).toContainText('Enter both return quantity and amount')
   await goods.locator('.van-stepper__plus').click()
   await goods.getByLabel('Refund amount').fill('10')
-  await expect(refund.getByLabel('本次退款小费')).toHaveValue('1.5')
+  await expect(refund.getByLabel('Tip to refund')).toHaveValue('1.5')
   await cash.fill('11.51')
   await confirm.click()
   await expect(page.getByText('Request exceeds the selected-product refund amount')).toBeVisible()
   await cash.fill('11.5')
   await loseAnswer(page, 'APP_OrderRefundSubmit')
   await confirm.click()
-  await tapButton(page, 'Confirm')
-  await expect(goods).toContainText('Returned Quantity 1')
-  await expect(refund.locator('dl')).toContainText('Available to refund$11.50Current Request$0.00')
+  await answer(page, 'Confirm')
+  await answer(page, 'OK')
+  await expect(goods).toContainText('Returned Quantity1')
+  await expect(refund.getByRole('main')).toContainText('Available to refund$11.50Current Request$0.00')
 
   await refund.getByRole('tab', { name: 'Refund Only' }).click()
   await cash.fill('1')
   await confirm.click()
-  await tapButton(page, 'Confirm')
-  await tapButton(page, 'Yes')
+  await answer(page, 'Confirm')
+  await answer(page, 'Yes')
 
   const requests = shown(page, 'Refund review').getByRole('article')
   await expect(requests.nth(0)).toContainText('Refund amount$1.00')
@@ -97,10 +76,10 @@ test('of two requests one is rejected and one approved', async ({ page }) => {
   const requests = review.getByRole('article').filter({ hasText: PaperNO })
   await expect(requests).toContainText(['Refund amount$2.00', 'Refund amount$1.00'])
   await requests.first().getByRole('button', { name: 'Reject' }).click()
-  await tapButton(page, 'Confirm')
+  await answer(page, 'Confirm')
   await expect(requests).toContainText(['Refund amount$1.00'])
   await requests.getByRole('button', { name: 'Approve' }).click()
-  await tapButton(page, 'Confirm')
+  await answer(page, 'Confirm')
   await expect(requests).toHaveCount(0)
   await review.getByRole('tab', { name: 'Approved' }).click()
   await expect(requests).toContainText(['Processed'])
@@ -129,6 +108,7 @@ test('arrears are repaid in parts that add up, and never twice', async ({ page }
   }
   await loseAnswer(page, 'App_V2ArrearsPay')
   await payCash()
+  await answer(page, 'OK')
   await expect(pay.getByLabel('Payment amount')).toHaveValue(String(owed - 30))
 
   await pay.getByLabel('Payment amount').fill('20')
@@ -149,8 +129,20 @@ test('a voucher is verified by its code, and listed under its platform', async (
   await list.getByRole('tab', { name: 'Meituan' }).click()
   const control = (act: (controls: ShellTest) => unknown) => page.evaluate(`(${act})(window.shellTest)`)
   await control((controls) => controls.tapBar('right', 0))
-  await tapButton(page, 'Meituan')
+  await answer(page, 'Meituan')
   await control((controls) => controls.scan('300400500600'))
   await expect(list.getByText('300400500600')).toBeVisible()
   await expect(list.getByText('抖音')).toHaveCount(0)
+})
+
+test('the review offers to try again when the rights cannot be read', async ({ page }) => {
+  await logInAs(page, abroad.employee)
+  await page.evaluate(() => localStorage.removeItem('emp_power'))
+  await page.route('**/App_EmpPower*', (route) => route.abort())
+  const review = await open(page, 'order_return_review_index')
+  const retry = review.getByRole('button', { name: 'Try again' })
+  await expect(retry).toBeVisible()
+  await page.unroute('**/App_EmpPower*')
+  await retry.click()
+  await expect(retry).toHaveCount(0)
 })

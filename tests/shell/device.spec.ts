@@ -1,7 +1,6 @@
-import { expect, test, type Page } from '../support/test'
 import type { Shell } from '@/shell/types'
 import { drawCode } from '../support/barcodes'
-import { inPage, openTestWindow, shown } from '../support/inPage'
+import { expect, inPage, openTestWindow, shown, test, type Page } from '../support'
 
 const PAGE = 'till'
 const ask = <Result, Given = undefined>(page: Page, act: (shell: Shell, given: Given) => Result, given?: Given) =>

@@ -1,7 +1,5 @@
-import { expect, test, type Page } from '../support/test'
 import type { ShellTest } from '@/shell/testControls'
-import { inPage, openTestWindow, shown } from '../support/inPage'
-import { signIn } from '../support/signIn'
+import { expect, inPage, openTestWindow, shown, signIn, test, type Page } from '../support'
 
 const GALLERY = 'scanner'
 const CONTROLS = 'custom_scanner_overlay_index'
@@ -61,6 +59,21 @@ test('the full-screen scanner passes on code after code until it is closed', asy
   await expect(events(page)).toHaveText(['visible true', '6901', '6901', 'visible false', 'visible true', '6902'])
   await controls.getByRole('button', { name: 'Back' }).click()
   await expect.poll(() => frames(page)).toEqual([])
+})
+
+test('with the camera refused, the scanner offers other ways and nothing to aim with', async ({ page }) => {
+  await page.evaluate(() => {
+    navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('Refused', 'NotAllowedError'))
+    navigator.permissions.query = async () => ({ state: 'denied' }) as PermissionStatus
+  })
+  await button(page, 'Full screen').click()
+  await expect(page.getByText('The camera is not available')).toBeVisible()
+  await expect(shown(page, CONTROLS).getByRole('button')).toHaveCount(1) // only Back
+
+  await page.getByRole('button', { name: 'Type the code' }).click()
+  await page.getByRole('textbox').fill('6901')
+  await page.keyboard.press('Enter')
+  await expect(events(page)).toHaveText(['visible true', '6901'])
 })
 
 test('a box that reopens over the code it has read waits for the next one', async ({ page }) => {

@@ -1,8 +1,7 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { expect, test, type Page } from '../support/test'
 import type { ShellTest } from '@/shell/testControls'
-import { inPage, shown } from '../support/inPage'
+import { expect, inPage, shown, test, type Page } from '../support'
 
 const HOME = 'homeTabs2_index'
 const RETURN = { iconPath: 'widget://assets/images/toolbar/toolbar-return.png' }
@@ -32,8 +31,16 @@ const openWindows = (page: Page) => control(page, (shellTest) => shellTest.windo
 /** One finger draws a line over the screen. */
 async function swipe(page: Page, from: number, to: number) {
   const touch = await page.context().newCDPSession(page)
-  const draw = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>
-    touch.send('Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y: 400 }] })
+  // The touches carry their own times, so that the swipe is a quick one on a busy machine too.
+  let timestamp = Date.now() / 1000
+  const draw = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) => {
+    timestamp += 0.02
+    return touch.send('Input.dispatchTouchEvent', {
+      type,
+      timestamp,
+      touchPoints: x === undefined ? [] : [{ x, y: 400 }],
+    })
+  }
   await draw('touchStart', from)
   for (const step of [0.3, 0.6, 1]) await draw('touchMove', from + (to - from) * step)
   await draw('touchEnd')
@@ -138,7 +145,7 @@ test('a frame opens again as it was left, and covers the window below its bar', 
   expect(await inPage(page, 'calendar', ({ page }) => [page.windowName, page.frameWidth, page.frameHeight])).toEqual([
     'order',
     390,
-    800,
+    796,
   ])
   await inPage(page, 'calendar', (shell) => shell.frames.hide(undefined, { type: 'push', subType: 'from_bottom' }))
   await shown(page, 'order').getByLabel('Note').click()

@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test'
 import type { Shell, ShellHost } from '@/shell/types'
 
-const HOME = 'homeTabs2_index'
+export const HOME = 'homeTabs2_index'
 
 export const shown = (page: Page, title: string) =>
   page.frameLocator(`iframe:not(.gone, .covered, .hidden)[title="${title}"]`)

@@ -4,7 +4,7 @@ import { inPage } from './inPage'
 
 /** Signs in behind the app's back, for a test that only needs the backend. */
 export async function signIn(page: Page, title: string) {
-  const data = { mobile: accounts[0]!.owner, password: DEMO_PASSWORD }
+  const data = { mobile: accounts.beauty.owner, password: DEMO_PASSWORD }
   const reply = await page.request.post('/userApi/loginMerchantApp', { data })
   const { Token: token, RegisterCountry: registerCountry } = (await reply.json()).data
   const session = JSON.stringify({ token, registerCountry })

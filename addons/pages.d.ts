@@ -1,0 +1,15 @@
+import type { NoParameters } from '@/core/shell/pages'
+
+declare module '@/core/shell/pages' {
+  interface Pages {
+    deposit_list_index: NoParameters
+    deposit_report_index: NoParameters
+    pet_remind_expell: NoParameters
+    pet_remind_rabies: NoParameters
+    pet_remind_vaccine: NoParameters
+    qmei_car_list: NoParameters
+    qmei_construction_history: { action?: 'toolbar' }
+    qmei_construction_list: NoParameters
+    qmei_construction_modify: { UpdateFlag?: 'I' | 'U' }
+  }
+}

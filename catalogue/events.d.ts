@@ -1,0 +1,15 @@
+import type { NoPayload } from '@/core/shell/events'
+import type { GoodsForm } from './goods/goods'
+import type { ServiceForm } from './services/services'
+
+declare module '@/core/shell/events' {
+  interface Events {
+    addAfterCallBackGoods: GoodsForm
+    addAfterCallBackProject: ServiceForm
+    kuaican_add_scan_goods_success: Pick<GoodsForm, 'Barcode' | 'GoodsNO' | 'GoodsID' | 'GoodsDesc'>
+    reload_m_catelist: NoPayload
+    reload_m_goodslist: NoPayload
+    reload_m_servicelist: NoPayload
+    reload_m_speclist: NoPayload
+  }
+}

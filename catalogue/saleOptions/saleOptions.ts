@@ -1,0 +1,66 @@
+import { $frame } from '@/core/backend/frame'
+import type { Code } from '@/core/values/codes'
+import { readEncodedList } from '@/core/values/percentEscape'
+import { optionCopyForm, templatesOf, updateGoodsLinked, type OptionedGoods, type SaleAttrGroup } from './optionCopy'
+
+export interface SaleSkuTemplateRow {
+  SkuTemplateNO: Code
+  SkuTemplateDesc: string
+  /** The names of the linked products, as one text. */
+  GoodsDescs?: string
+}
+
+/** A template that has been deleted comes back without any fields. */
+export interface SaleSkuTemplateRecord {
+  SkuTemplateDesc?: string
+  /** The groups, as an encoded list. */
+  SkuAttrJSON?: string
+}
+
+export type TemplateForm =
+  | ({ UpdateFlag: 'I' | 'U'; SkuTemplateNO: Code } & Required<SaleSkuTemplateRecord>)
+  | { UpdateFlag: 'D'; SkuTemplateNO: Code }
+
+export interface LinkedGoods extends OptionedGoods {
+  GoodsDesc?: string
+  CateNO?: Code
+  CateDesc?: string
+}
+
+export const listTemplates = () => $frame.getStdQueryData<SaleSkuTemplateRow>('GoodsSaleSkuTemplateList', {})
+
+export const loadTemplate = async (SkuTemplateNO: Code) =>
+  (await $frame.getDataObjectData<SaleSkuTemplateRecord | null>('GoodsSaleSkuTemplateDtl', { SkuTemplateNO })) ?? {}
+
+export const listLinkedGoods = async (SkuTemplateNO: Code) =>
+  (await $frame.getStdQueryData<LinkedGoods>('GoodsSaleSkuTemplateGoods', { SkuTemplateNO })).StdQuery
+
+const modifyTemplate = (form: TemplateForm, showToast: boolean) =>
+  $frame.postBusiness('GoodsSaleSkuTemplateModify', form, showToast)
+
+/**
+ * Rewrites the options on these products from the templates that they name. If a template fails to load, nothing is
+ * posted, so that no product loses its options.
+ */
+export async function initGoodsSaleSku(goods: OptionedGoods[]) {
+  if (!goods.length) return
+  const templateList = new Map<string, SaleAttrGroup[]>()
+  for (const number of goods.flatMap(templatesOf)) {
+    if (templateList.has(String(number))) continue
+    templateList.set(String(number), readEncodedList((await loadTemplate(number)).SkuAttrJSON))
+  }
+  await $frame.postBusiness('GoodsSaleSkuTemplateInit', optionCopyForm(goods, templateList))
+}
+
+/** Success shows only once the linked products have the new options too. */
+export async function saveTemplate(form: TemplateForm, linkedGoods: OptionedGoods[]) {
+  await modifyTemplate(form, !linkedGoods.length)
+  await initGoodsSaleSku(linkedGoods)
+}
+
+/** Reads the linked products first: without them, the deleted options would stay on sale. */
+export async function removeTemplate(SkuTemplateNO: Code) {
+  const goods = await listLinkedGoods(SkuTemplateNO)
+  const unlinked = goods.map((item) => updateGoodsLinked(item, SkuTemplateNO, false))
+  await saveTemplate({ UpdateFlag: 'D', SkuTemplateNO }, unlinked)
+}

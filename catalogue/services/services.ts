@@ -1,0 +1,57 @@
+import { $frame } from '@/core/backend/frame'
+import type { Code } from '@/core/values/codes'
+import type { Amount } from '@/core/values/money'
+import type { SaleTag } from '../shared/saleState'
+
+/** A row of the service list. The backend calls a service a project. */
+export interface ServiceRow {
+  ProjectID: Code
+  ProjectDesc: string
+  CateNO: Code
+  CateDesc: string
+  /** The price of a first visit. */
+  FirstPrice: Amount
+  Price: Amount
+  OrderIdx?: Amount
+}
+
+export interface ServiceRecord extends ServiceRow {
+  WorkCommission: Amount
+  WorkCommissionType: Code
+  /** The commission when the customer has asked for that employee. */
+  AssignWorkCommission: Amount
+  AssignWorkCommissionType: Code
+  TrackTemplateID?: Code
+  TrackTemplateDesc?: string
+  /** 1 if the service counts in the average order value. */
+  CalcATV: Code
+  /** 1 if customers can book it online. */
+  IsReserve: Code
+  Minute: Amount
+  SaleTag: Code
+}
+
+export interface ServiceForm extends Omit<
+  ServiceRecord,
+  'ProjectID' | 'CateNO' | 'CateDesc' | 'OrderIdx' | 'TrackTemplateDesc' | 'SaleTag'
+> {
+  UpdateFlag: 'I' | 'U'
+  ProjectID?: Code
+  CateNO?: Code
+}
+
+export const listServices = (Tag: SaleTag) => $frame.getStdQueryData<ServiceRow>('APP_V2MService', { Tag })
+
+export const loadService = (ProjectID?: Code) =>
+  $frame.getDataObjectData<ServiceRecord>('APP_V2MService', { ProjectID })
+
+/** Returns what was posted, with the id that a new service has been given. */
+export async function saveService(form: ServiceForm): Promise<ServiceForm> {
+  const { data } = await $frame.postBusiness<{ nProjectID?: Code } | null>('APP_V2MServiceModify', form)
+  return { ...form, ProjectID: data?.nProjectID ?? form.ProjectID }
+}
+
+export const changeServiceTag = (ProjectID: Code | undefined, Tag: SaleTag) =>
+  $frame.postBusiness('APP_V2MServiceModify', { UpdateFlag: 'ChangeTag', ProjectID, Tag })
+
+export const deleteService = (ProjectID?: Code) => $frame.postBusiness('MerchantProjectDel', { ProjectID })

@@ -1,0 +1,67 @@
+import { inject, provide, watch, type InjectionKey } from 'vue'
+import type { Booking } from '../booking/booking'
+import {
+  createBookkeeper,
+  OutcomeUnknown,
+  RecordedAlready,
+  warnOfUnconfirmed,
+  type Bookkeeper,
+} from '../booking/bookkeeper'
+import { translate } from '../language/language'
+import { reportFailure } from '../ui/failures'
+import { $toast } from '../ui/toast'
+import { closeWindow } from '../ui/windows'
+import { useSubmit, type SubmitSteps } from './useSubmit'
+
+export interface BookingSteps<Values extends unknown[], Reply> extends Omit<SubmitSteps<Values, Reply>, 'post'> {
+  /** Returns what is to be booked, made with `booking()`. */
+  post: (...values: Values) => Booking<Reply> | Promise<Booking<Reply>>
+  /** Every page with a cart or a list of lines gives this. What is put into an emptied cart is a new booking. */
+  isEmpty?: () => boolean
+  /**
+   * Runs after the warning of an unknown outcome, to load what the post may have changed. It keeps what was typed,
+   * unless it finds the post recorded: then it returns `true`.
+   */
+  reload?: () => unknown
+  /** Runs instead of `done` when an earlier version is recorded. It must end the entry; by default the window closes. */
+  abandon?: () => unknown
+}
+
+const HANDOVER: InjectionKey<Pick<Bookkeeper, 'handOver' | 'takeOver'>> = Symbol('handover')
+
+/** For the component that holds and resumes orders: a sale of unknown outcome keeps its number while it is held. */
+export const useBookingHandover = () => inject(HANDOVER, undefined)
+
+/**
+ * `useSubmit` for posts that move money, balances or stock. Such a post is booked (`done` runs), refused (the page stays
+ * as it is) or of unknown outcome (the user is warned, and a retry carries the same `SubmitNO`). Nothing is ever sent
+ * again without a tap.
+ */
+export function useBooking<Values extends unknown[], Reply>(steps: BookingSteps<Values, Reply>) {
+  const { post, busyText, isEmpty, reload, abandon = () => closeWindow(), ...submitSteps } = steps
+  const bookkeeper = createBookkeeper()
+  provide(HANDOVER, bookkeeper)
+
+  warnOfUnconfirmed().catch(reportFailure)
+  if (isEmpty) watch(isEmpty, (empty) => empty && bookkeeper.forget(), { flush: 'sync' })
+
+  /** For a post that does not start at the submit button, such as a payment by scanned code. Rejects unless booked. */
+  async function book<Result>(booking: Booking<Result>) {
+    try {
+      return await bookkeeper.book(booking, busyText?.())
+    } catch (failure) {
+      if (failure instanceof RecordedAlready) await abandon()
+      if (failure instanceof OutcomeUnknown && (await reload?.()) === true) {
+        bookkeeper.forget(booking)
+        $toast.text(translate('booking.foundSaved'), { duration: 5000 })
+      }
+      throw failure
+    }
+  }
+
+  const { submit, submitting } = useSubmit<Values, Reply>({
+    ...submitSteps,
+    post: async (...values) => book(await post(...values)),
+  })
+  return { submit, submitting, book }
+}

@@ -1,0 +1,114 @@
+import { computed, ref, watch, type Ref } from 'vue'
+import type { ConfirmOptions } from '../ui/dialogs'
+import { closeWindow, keyBack } from '../ui/windows'
+import { translate } from '../language/language'
+import { useLoaded, type Notice } from './useLoaded'
+import { useSubmit } from './useSubmit'
+
+type Question = () => string | ConfirmOptions
+
+export interface EditorOptions<Draft, Reply> {
+  /** Whether the page adds a record: usually `UpdateFlag === 'I'`. */
+  isNew?: boolean
+  /** The draft of a new record. It may be loaded, for defaults that the backend knows. */
+  blank?: () => Draft | Promise<Draft>
+  /** The draft of an existing record. */
+  load?: () => Promise<Draft>
+  /** A loading toast over the placeholder. */
+  notice?: Notice
+  /** Disables Save, for a record that can't be changed. The page has to say why. */
+  isLocked?: (draft: Draft) => boolean
+  /** Runs after the fields' own rules have passed. Tells the user what is wrong and returns `false`. */
+  check?: (draft: Draft) => unknown
+  /** The question before saving: the standard one by default, none with `false`. */
+  ask?: Question | false
+  save: (draft: Draft) => Promise<Reply>
+  /** Gives an existing record its Delete button. */
+  remove?: (draft: Draft) => Promise<unknown>
+  /** The question before deleting, instead of the standard one. */
+  askRemove?: Question
+  /** Tells other pages, after saving and after deleting. */
+  announce?: () => unknown
+  /** What follows a save, instead of closing the window. */
+  saved?: (reply: Reply, draft: Draft) => unknown
+}
+
+export type Editor<Draft extends object> = ReturnType<typeof useEditor<Draft, unknown>>
+
+/** A page that adds or edits one record, for `<EditorPage>`. There is no draft, and no saving, until it has loaded. */
+export function useEditor<Draft extends object, Reply = unknown>(options: EditorOptions<Draft, Reply>) {
+  const { isNew = false, check, ask = () => ({}), askRemove = () => ({ danger: true }), announce } = options
+  const { saved = () => closeWindow() } = options
+  const source = isNew ? options.blank : options.load
+  if (!source) throw new Error(`The editor has no \`${isNew ? 'blank' : 'load'}\`.`)
+
+  const draft: Ref<Draft | undefined> = ref()
+  const { loaded, failed, load } = useLoaded(async () => source(), options.notice)
+  const cleanText = ref<string>()
+  const isDirty = computed(() => JSON.stringify(draft.value) !== cleanText.value)
+  const isLocked = computed(() => !!draft.value && !!options.isLocked?.(draft.value))
+
+  function show(record?: Draft) {
+    draft.value = record
+    cleanText.value = JSON.stringify(record)
+  }
+  watch(loaded, (record) => show(record), { flush: 'sync' })
+
+  /** Starts again from the stored record, or from a blank one. What was typed is dropped. */
+  function reload() {
+    loaded.value = undefined
+    return load()
+  }
+
+  const isIdle = (): boolean => !saving.submitting.value && !removing.submitting.value
+
+  const saving = useSubmit({
+    loaded: isIdle,
+    check: (record) => check?.(record),
+    ask: ask || undefined,
+    busyText: () => translate('common.saving'),
+    post: (record: Draft) => options.save(record),
+    async done(reply, record) {
+      show(record)
+      await announce?.()
+      await saved(reply, record)
+    },
+  })
+
+  const removing = useSubmit({
+    loaded: isIdle,
+    ask: askRemove,
+    busyText: () => translate('common.deleting'),
+    post: async (record: Draft) => options.remove?.(record),
+    async done() {
+      await announce?.()
+      await closeWindow()
+    },
+  })
+
+  const canRemove = !isNew && !!options.remove
+
+  async function save() {
+    if (draft.value && !isLocked.value) await saving.submit(draft.value)
+  }
+
+  async function remove() {
+    if (draft.value && canRemove) await removing.submit(draft.value)
+  }
+
+  keyBack()
+  void reload()
+
+  return {
+    draft,
+    failed,
+    isDirty,
+    isLocked,
+    canRemove,
+    saving: saving.submitting,
+    removing: removing.submitting,
+    reload,
+    save,
+    remove,
+  }
+}

@@ -1,0 +1,82 @@
+import { computed, reactive, ref, watch } from 'vue'
+import type { QueryResult } from '../backend/frame'
+import type { EventName } from '../shell/events'
+import { getShell, useShellEvent } from '../shell/shell'
+import { $refreshHeader } from '../ui/shellServices'
+import { keyBack } from '../ui/windows'
+import { usePagedList, type PagedListOptions } from './usePagedList'
+
+const TYPING_PAUSE = 700
+
+type Answer<Row, Totals> = Promise<Row[] | QueryResult<Row, Totals>>
+
+export interface ListOptions<Row, Filter, Totals = unknown> extends PagedListOptions<Row> {
+  /** Loads rows. `keywords` is the search text, trimmed. */
+  fetch: (query: Filter & { start: number; length: number }, keywords: string) => Answer<Row, Totals>
+  /** The filter's first values, as plain JSON. Bind tabs and menus to `list.filter`: each change reloads the list. */
+  filter?: Filter
+  /**
+   * When the backend is asked for the search text: after a pause in typing (the default) or at the Enter key.
+   * A function searches the loaded rows instead, without a request.
+   */
+  search?: 'typing' | 'enter' | ((row: Row, keywords: string) => boolean)
+  /** Events that say that the rows have changed. */
+  reloadOn?: EventName[]
+}
+
+export type ListPageState<Row, Totals = unknown> = Omit<ReturnType<typeof useListPage<Row, object, Totals>>, 'filter'>
+
+/** A page that is a list, for `<ListPage>`. It loads at once, reloads at a pull, and closes at the back key. */
+export function useListPage<Row, Filter extends object = object, Totals = unknown>(
+  options: ListOptions<Row, Filter, Totals>,
+) {
+  const { fetch, length, search = 'typing', reloadOn = [] } = options
+  const filter = reactive({ ...options.filter }) as Filter
+  const keywords = ref('')
+  const matches = typeof search === 'function' ? search : undefined
+
+  const currentQuery = () => JSON.stringify([filter, matches ? '' : keywords.value.trim()])
+  // Later pages belong to the same query as the first, whatever has been typed since.
+  let askedQuery = currentQuery()
+
+  const list = usePagedList((start, length) => {
+    const [asked, text] = JSON.parse(askedQuery) as [Filter, string]
+    return fetch({ ...asked, start, length }, text)
+  }, options)
+
+  /** An unpaged list keeps its rows, and the user's place in them, until the same query is answered again. */
+  function reload() {
+    const queryBefore = askedQuery
+    askedQuery = currentQuery()
+    return length === 'all' && askedQuery === queryBefore ? list.refresh() : list.reload()
+  }
+
+  function reloadIfChanged() {
+    if (currentQuery() !== askedQuery) void reload()
+  }
+
+  const rows = computed(() => {
+    const text = keywords.value.trim()
+    return matches && text ? list.rows.value.filter((row) => matches(row, text)) : list.rows.value
+  })
+
+  watch(filter, reloadIfChanged)
+  watch(keywords, (text, _before, onCleanup) => {
+    if (search === 'enter' && text) return
+    const timer = setTimeout(reloadIfChanged, search === 'enter' ? 0 : TYPING_PAUSE)
+    onCleanup(() => clearTimeout(timer))
+  })
+
+  /** For the Enter key in the search field. */
+  function searchNow() {
+    if (!matches) void reload()
+  }
+
+  for (const event of reloadOn) useShellEvent(event, () => void reload())
+  $refreshHeader.enabled(reload)
+  // A list in a frame, such as a tab of the home, leaves the back key to its window.
+  if (!getShell()?.page.frameName) keyBack()
+  void list.loadMore()
+
+  return { ...list, rows, loadedRows: list.rows, filter, keywords, reload, searchNow }
+}

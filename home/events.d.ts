@@ -1,0 +1,16 @@
+import type { NoPayload } from '@/core/shell/events'
+import type { BadgeCounts } from '@/core/workbench/badge'
+import type { PushPayload } from './push/pushHelpers'
+
+declare module '@/core/shell/events' {
+  interface Events {
+    changeTabbar: { tabIndex: number }
+    event_toolbar_badge: BadgeCounts | undefined
+    home_data_action: { action: 'store' | 'customer' | 'employee' }
+    push_message_clicked: PushPayload
+    push_message_received: PushPayload
+    reload_home: NoPayload
+    reload_home_badge: NoPayload
+    reload_home_toolbar: NoPayload
+  }
+}

@@ -1,0 +1,48 @@
+import { $frame } from '@/core/backend/frame'
+import type { Code } from '@/core/values/codes'
+import type { EscapedPictureList } from '@/core/values/percentEscape'
+
+/** What was written about one visit. The member and the day are its key. */
+export interface ServiceLogForm {
+  MemberID?: Code
+  ChargeDay?: string
+  Memo: string
+  BeforePic: EscapedPictureList
+  AfterPic: EscapedPictureList
+}
+
+export interface ServiceLog extends Omit<ServiceLogForm, 'MemberID'> {
+  ChargeDay: string
+  CreateDate: string
+  UserName: string
+  NickName: string
+  /** 1: a walk-in customer. */
+  NonMember: Code
+  NonMemberUserName: string
+  NonMemberMobile: string
+  EmployeeName: string
+  /** The services of the visit, as one text. */
+  RelContentDescAll: string
+}
+
+/** Identifies a follow-up and the order line that it follows. */
+export interface TrackLogKey {
+  PaperNO: Code
+  EmployeeID: Code
+  RelPaperNO: Code
+  Idx: Code
+  RelContentID: Code
+  Type: Code
+  TrackDate: string
+}
+
+export interface TrackLogForm extends Partial<TrackLogKey> {
+  TrackMemo: string
+  Pic: EscapedPictureList
+}
+
+export const listServiceLogs = (query: { MemberID?: Code; start: number; length: number }) =>
+  $frame.getStdQueryData<ServiceLog>('App_V2MemberServiceLog', query)
+
+export const modifyServiceLog = (form: ServiceLogForm) => $frame.postBusiness('APP_MemberServiceLogModify', form)
+export const modifyTrackLog = (form: TrackLogForm) => $frame.postBusiness('APP_MemberTrackLogModify', form)

@@ -1,0 +1,184 @@
+import { accounts } from '@/demo-backend/accounts'
+import { ask, currentSession, expect, front, open, pickMember, post, tap, type Page } from '../support'
+
+/** A page that books something. `faults.spec.ts` tries each one: a new till only needs a row in `TILLS`. */
+export interface Till {
+  /** The last part of the path that it posts to. */
+  posts: string
+  /** The demo account; the owner of the shop abroad by default. */
+  account?: string
+  /** Opens the page and fills it in, up to the last tap. */
+  fill: (page: Page) => Promise<unknown>
+  /** The button that submits. */
+  button: string
+  /** Whether "Confirm" has to be answered after it. */
+  asks?: boolean
+  /** Makes the entry a different one. */
+  change?: (page: Page) => Promise<unknown>
+  /** After an unknown outcome the page reloads, and so shows by itself what was booked. */
+  reloads?: boolean
+  /** How many are booked, where the post makes no order, repayment, refund request or stock document. */
+  count?: (page: Page) => Promise<number>
+}
+
+const salon = accounts.beauty.owner
+
+const type = (label: string, text: string) => (page: Page) => front(page).getByLabel(label, { exact: true }).fill(text)
+
+async function firstMember(page: Page) {
+  const [member] = await ask(page, 'App_V2AllMember', { start: 0, length: 1 })
+  return member
+}
+
+async function openForMember(page: Page, name: string) {
+  const { MemberID, UserName } = await firstMember(page)
+  await open(page, name, { MemberID, UserName })
+  await front(page).getByRole('button', { name: '+' }).first().click()
+  await tap(page, 'Next')
+}
+
+async function payOneByCard(page: Page) {
+  const cash = front(page).getByLabel('Cash')
+  await cash.fill(String(Number(await cash.inputValue()) - 1))
+  await type('刷卡机', '1')(page)
+}
+
+const listGoods = async (page: Page) => (await ask(page, 'APP_V2MGoods', { Tag: 0 })).filter(({ Barcode }) => Barcode)
+
+/** Scans one piece with the scan gun, and goes to the checkout. */
+export async function scanAndCheckOut(page: Page, which = 0) {
+  await page.keyboard.type((await listGoods(page))[which].Barcode)
+  await page.keyboard.press('Enter')
+  await expect(front(page).getByRole('listitem').nth(which)).toBeVisible()
+  await tap(page, 'Checkout')
+}
+
+/** Books a cash sale of 20 behind the app's back. */
+async function sell(page: Page) {
+  const [{ GoodsID }] = await listGoods(page)
+  const line = { GoodsID: [GoodsID], GoodsQty: [1], GoodsTotal: [20], GoodsOrigPrice: [20], GoodsOrderIdx: [1] }
+  const { storeID: StoreID } = await currentSession(page)
+  const { OrderPaperNO } = await post(page, 'APP_TradeGoodsOrderAdd_v2', { StoreID, ...line, XianJin: 20 })
+  return { StoreID, PaperNO: OrderPaperNO }
+}
+
+const listVisits = async (page: Page) => ask(page, 'App_OrderStd_v3', { StoreID: (await currentSession(page)).storeID })
+
+export async function openArrears(page: Page) {
+  const lines = (await listVisits(page)).flatMap(({ GoodsJSON }) => JSON.parse(GoodsJSON))
+  const { PaperNO, Idx } = lines.sort((one, other) => other.Arrears - one.Arrears)[0]
+  await open(page, 'order_arrears_pay_index', { PaperNO, Idx })
+}
+
+export const reviewPackage = (page: Page) => openForMember(page, 'order_quickTimesAdd_index')
+
+export const TILLS = {
+  'barcode sale': {
+    posts: 'APP_TradeGoodsOrderAdd_v2',
+    async fill(page) {
+      await open(page, 'order_quick_goods_add_index')
+      await expect(front(page).getByText('No products yet')).toBeVisible()
+      await scanAndCheckOut(page)
+    },
+    button: 'Confirm payment',
+    asks: true,
+  },
+  'pay page for a cart': {
+    posts: 'APP_TradeGoodsOrderAdd_v2',
+    account: salon,
+    async fill(page) {
+      const [{ GoodsID, Price }] = await listGoods(page)
+      const line = { cartKey: `goods_${GoodsID}`, SalePrice: Price, qty: 1, discount: { type: 1, value: 100 } }
+      await open(page, 'order_quick_goods_add_pay_index', { orderData: { cartList: [line], totalAmount: Price } })
+    },
+    button: 'Confirm payment',
+    asks: true,
+  },
+  'member sale': {
+    posts: 'App_V2OSOrderAdd',
+    account: salon,
+    async fill(page) {
+      await openForMember(page, 'order_outsider_add_index')
+      await tap(page, 'Next')
+    },
+    button: 'Submit',
+    asks: true,
+    change: payOneByCard,
+  },
+  'quick checkout': {
+    posts: 'APP_V3QuickOrderAdd',
+    async fill(page) {
+      await open(page, 'order_quickOrder_index')
+      await type('Payment amount', '30')(page)
+    },
+    button: 'Submit',
+    asks: true,
+    change: type('Payment amount', '40'),
+  },
+  'quick top-up': {
+    posts: 'App_V2QuickDebitCardAdd',
+    async fill(page) {
+      await open(page, 'order_quickDebitCardAdd_index')
+      await front(page).getByText('Member name').click()
+      await pickMember(page, await firstMember(page))
+      await type('Top-up amount', '500')(page)
+    },
+    button: 'Save',
+    asks: true,
+  },
+  'quick package': {
+    posts: 'APP_V2MemberAddPackageGoods',
+    account: salon,
+    async fill(page) {
+      await reviewPackage(page)
+      await tap(page, 'Next')
+    },
+    button: 'Submit',
+  },
+  arrears: {
+    posts: 'App_V2ArrearsPay',
+    account: salon,
+    async fill(page) {
+      await openArrears(page)
+      await type('Payment amount', '30')(page)
+      await tap(page, 'Next')
+      await type('Cash', '30')(page)
+      await type('QR payment', '0')(page)
+    },
+    button: 'Submit',
+    reloads: true,
+  },
+  'refund request': {
+    posts: 'APP_OrderRefundSubmit',
+    async fill(page) {
+      await open(page, 'order_refund_index', { ...(await sell(page)), ReturnMode: 0 })
+      await type('Current refund amount', '5')(page)
+    },
+    button: 'Confirm refund',
+    asks: true,
+    reloads: true,
+  },
+  void: {
+    posts: 'App_V2MemberOrderReturn',
+    async fill(page) {
+      const { PaperNO } = await sell(page)
+      const visit = (await listVisits(page)).find(({ GoodsJSON }) => GoodsJSON.includes(PaperNO))
+      const { ChargeDay, MemberID, NonMember } = visit
+      await open(page, 'order_detail_index', { ChargeDay, MemberID, NonMember })
+    },
+    button: 'Void order',
+    asks: true,
+    reloads: true,
+  },
+  'refund review': {
+    posts: 'PC_V2OrderReturnCheck',
+    async fill(page) {
+      await post(page, 'APP_OrderRefundSubmit', { ...(await sell(page)), ReturnMode: 0, XianJin: 5 })
+      await open(page, 'order_return_review_index')
+    },
+    button: 'Approve',
+    asks: true,
+    reloads: true,
+    count: async (page) => (await ask(page, 'PC_TradReturnStd', { Tag: 2, BegDate: '2000', EndDate: '3000' })).length,
+  },
+} satisfies Record<string, Till>

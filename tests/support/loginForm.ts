@@ -1,0 +1,28 @@
+import { expect, type Page } from '@playwright/test'
+import { DEMO_PASSWORD } from '@/demo-backend/accounts'
+import { shown } from './inPage'
+
+export const loginPage = (page: Page) => shown(page, 'login')
+
+export async function agreeToPolicies(page: Page) {
+  const login = loginPage(page)
+  await login.getByRole('checkbox').click()
+  await login.getByRole('button', { name: 'Agree', exact: true }).click()
+  await expect(login.getByRole('checkbox')).toBeChecked()
+}
+
+/** Fills the login page in and taps the button; an account with "@" goes by mail. */
+export async function enterAccount(page: Page, account: string, password = DEMO_PASSWORD) {
+  const login = loginPage(page)
+  const byMail = account.includes('@')
+  await login.getByRole('button', { name: byMail ? 'Email login' : 'Mobile login' }).click()
+  await login.getByPlaceholder(byMail ? 'Enter email address' : 'Enter mobile number').fill(account)
+  await login.getByPlaceholder('Enter password').fill(password)
+  await login.getByRole('button', { name: 'Log in', exact: true }).click()
+}
+
+/** The code that was sent last, as a developer finds it. */
+export async function lastCode(page: Page) {
+  const reply = await page.request.get('/demo/codes')
+  return ((await reply.json()).data as { code: string }[]).at(-1)!.code
+}

@@ -1,0 +1,37 @@
+import { expect, type Page } from '@playwright/test'
+import type { ShellTest } from '@/shell/testControls'
+import { HOME, inPage, shown } from './inPage'
+
+/** The page that the user sees. */
+export const front = (page: Page) => page.frameLocator('iframe.sheet.front')
+export const homePage = (page: Page) => shown(page, HOME)
+
+/** The page of the home's tab that is in front. */
+export const tabPage = (page: Page) => page.frameLocator('iframe:not(.gone, .covered, .hidden)[title^=frame]')
+export const openTab = (page: Page, name: string) => homePage(page).getByRole('tab', { name, exact: true }).click()
+
+/** Taps a button of the page in front. */
+export const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).click()
+
+/** Taps a button of the shell: in a dialog or in the navigation bar. */
+export const answer = (page: Page, name = 'Confirm') => page.getByRole('button', { name, exact: true }).click()
+
+/** A line of text that the shell shows for a moment. */
+export const toast = (page: Page, text: string | RegExp) => page.getByText(text)
+
+/** Uses what a phone has and a browser has not. `act` runs in the browser, so it can't see the test's variables. */
+export const control = <Result>(page: Page, act: (controls: ShellTest) => Result): Promise<Result> =>
+  page.evaluate(`(${act})(window.shellTest)`)
+
+export const pressBack = (page: Page) => control(page, (controls) => controls.back())
+
+/** The names of the open windows, from the bottom up. */
+export const windows = (page: Page) => control(page, (controls) => controls.windows().map(({ name }) => name))
+
+/** Opens a page over the home, in a window that has the page's name as its name and title. Returns the page. */
+export async function open(page: Page, url: string, pageParam: object = {}) {
+  const options = { name: url, title: url, url, pageParam, navigationBar: {} }
+  await inPage(page, HOME, (shell, options) => shell.windows.openWithBar(options), options)
+  await expect.poll(() => windows(page)).toContain(url)
+  return shown(page, url)
+}
