@@ -20,6 +20,7 @@ declare module '@/core/shell/pages' {
       CardIdx?: Code
       MakeOrder?: ResumedOrder
     }
+    order_debitcard_consume_v2_index: { MemberID: Code; UserName?: string; CardID: Code; CardIdx: Code }
     order_debitcard_recharge_index: NoParameters
     order_times_add_index: { MemberID?: Code; UserName?: string; Mobile?: string }
     order_times_consume_index: {

@@ -11,5 +11,9 @@ declare module '@/core/shell/events' {
     reload_m_goodslist: NoPayload
     reload_m_servicelist: NoPayload
     reload_m_speclist: NoPayload
+    reload_m_debitcardlist: NoPayload
+    reload_m_saleSkuTemplate_list: NoPayload
+    reload_m_timeslist: NoPayload
+    reload_m_tracklist: NoPayload
   }
 }

@@ -1,8 +1,12 @@
 import type { NoParameters } from '@/core/shell/pages'
+import type { Code } from '@/core/values/codes'
 
 declare module '@/core/shell/pages' {
   interface Pages {
     member_reserve_list: { reserve_display_day?: number }
+    member_reserve_next_time: { MemberID: Code; UserName?: string }
+    member_reserve_no_reserve: { MemberID: Code; UserName?: string }
+    member_reserve_reserve: { MemberID: Code; UserName?: string }
     worker_queue_employee_index: NoParameters
     worker_queue_store_index: NoParameters
     worker_role1_reserve_list: NoParameters

@@ -11,6 +11,7 @@ const OPENINGS = 12
 const PHONE = 4
 const WINDOWS = 8
 const KEYS = 40
+const GOODS = 2000
 
 const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
 const ms = (value) => `${value.toFixed(1)} ms`
@@ -131,6 +132,87 @@ async function typingTime() {
   return median(times)
 }
 
+/** Answers the goods query with a large catalogue in which no two names are the same. */
+async function stockManyGoods() {
+  const names = ['玫瑰精华液', '补水面膜', '洁面乳', '护手霜', '洗发水']
+  const StdQuery = Array.from({ length: GOODS }, (_, index) => ({
+    GoodsID: `G${index}`,
+    GoodsDesc: `${names[index % names.length]} ${index}号`,
+    GoodsNO: `A${index}`,
+    Barcode: String(6900000000000 + index),
+    CateNO: index % 20,
+    CateDesc: `分类 ${index % 20}`,
+    Price: 10 + (index % 90),
+    Spec: '1',
+    SpecType: '瓶',
+  }))
+  const json = { success: true, data: { StdQuery, StdQuerySum: { RowsCount: GOODS } } }
+  await page.route(/query\/APP_V2MGoods\?/, (route) => route.fulfill({ json }))
+}
+
+/** Runs in the shell's document: from the tap until the first rows have been painted. */
+const openList = (url) =>
+  new Promise((resolve) => {
+    const start = performance.now()
+    const home = document.querySelector('iframe[title="homeTabs2_index"]')
+    window.shellOf(home.contentWindow).windows.openWithBar({ name: url, url, title: url })
+    const look = () =>
+      document.querySelector(`iframe[title="${url}"]`)?.contentDocument?.querySelector('.pane .rows > div')
+        ? setTimeout(() => resolve(performance.now() - start))
+        : requestAnimationFrame(look)
+    look()
+  })
+
+/** From a tap at the start of a frame until that frame has been painted. */
+const tap = (element) =>
+  new Promise((resolve) =>
+    requestAnimationFrame(() => {
+      const start = performance.now()
+      element.click()
+      setTimeout(() => resolve(performance.now() - start))
+    }),
+  )
+
+/** Opening a list of many goods, each kind of search, and "Select all" where the list has it. */
+async function longListTimes(url) {
+  await startToHome()
+  await page.waitForTimeout(1500)
+  const opening = await page.evaluate(openList, url)
+  const list = page.frameLocator(`iframe[title="${url}"]`)
+  const field = list.getByRole('searchbox')
+  const times = [`opening ${ms(opening)}`]
+
+  // The first search loads the pinyin dictionary and reads every name.
+  const start = Date.now()
+  await field.fill('xfs')
+  await list.locator('.pane .rows > div').first().getByText('洗发水').waitFor()
+  times.push(`first search ${ms(Date.now() - start)}`)
+
+  for (const [what, texts] of Object.entries({
+    name: ['面膜', '玫瑰'],
+    code: ['A19', '69000'],
+    initials: ['mg', 'hs'],
+  })) {
+    const keys = []
+    for (let index = 0; index < 10; index++) {
+      keys.push(await field.evaluate(type, texts[index % 2]))
+      await list.locator('.pane .rows > div').first().waitFor()
+    }
+    times.push(`by ${what} ${ms(median(keys))}`)
+  }
+
+  await field.fill('')
+  const all = list.getByRole('checkbox', { name: 'Select all' })
+  await list.locator('.pane .rows > div').first().waitFor()
+  if (await all.count()) {
+    const taps = []
+    for (let index = 0; index < 9; index++) taps.push(await all.evaluate(tap))
+    await list.getByRole('button', { name: `All ${GOODS}` }).waitFor()
+    times.push(`ticking all ${ms(median(taps))}`)
+  }
+  return times.join(', ')
+}
+
 const sizeOf = (name) => {
   const file = readdirSync(join(FOLDER, 'app')).find((file) => file.startsWith(`${name}-`) && file.endsWith('.js'))
   return statSync(join(FOLDER, 'app', file)).size / 1000
@@ -160,6 +242,9 @@ for (const [where, { shell, bare }] of [
 console.log(`Texts of one language: ${ms(await localeTime())}`)
 console.log(`Memory per open page: ${((await memoryPerPage()) / 1e6).toFixed(1)} MB`)
 console.log(`Typing in a large order: ${ms(await typingTime())} to the next paint, at most 16 ms`)
+await stockManyGoods()
+console.log(`Goods list with ${GOODS} goods: ${await longListTimes('data_setting_goods_goods_list')}`)
+console.log(`Batch editor with ${GOODS} goods: ${await longListTimes('data_setting_goods_goods_batch_cate_index')}`)
 console.log(`What all pages load: ${(sizeOf('core') + sizeOf('vue')).toFixed(0)} kB, at most 210 kB`)
 
 await browser.close()

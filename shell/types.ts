@@ -5,7 +5,11 @@
 export interface Shell {
   page: ShellPage
   windows: Windows
-  bar: { set(options: { title?: string; navigationBar?: Partial<NavigationBar> }): void }
+  bar: {
+    set(options: { title?: string; navigationBar?: Partial<NavigationBar> }): void
+    /** Returns the title that the page's window has now. */
+    title(): string | undefined
+  }
   frames: Frames
   groups: FrameGroups
   pages: PageCalls

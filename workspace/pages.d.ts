@@ -1,3 +1,4 @@
+import type { OpportunityFilter } from '@/controls/opportunities/opportunityFilter'
 import type { NoParameters } from '@/core/shell/pages'
 import type { Code } from '@/core/values/codes'
 
@@ -8,7 +9,11 @@ declare module '@/core/shell/pages' {
     mine_order_verification_index: NoParameters
     mine_summary_index: NoParameters
     mine_top_index: NoParameters
+    worker_opportunity_add: NoParameters
+    worker_opportunity_detail: { MemberID?: Code; PaperNO: string }
+    worker_opportunity_filter: OpportunityFilter
     worker_opportunity_index: NoParameters
+    worker_opportunity_oppTypeReport: NoParameters
     worker_role1_nurse_log_index: NoParameters
     worker_role1_opportunity_report_all_list: { StatusType?: Code }
     worker_role1_opportunity_report_index: NoParameters

@@ -40,6 +40,8 @@ export interface GoodsRecord extends Omit<GoodsRow, 'SpecType'> {
   /** 1 if the goods count in the average order value. */
   CalcATV: Code
   SaleTag: Code
+  /** The linked option templates, as an encoded list. */
+  SaleSkuAttrTemplateNO?: string | null
   $1?: PrinterLink[]
 }
 
@@ -87,8 +89,8 @@ export async function saveGoods<Form extends GoodsForm>(form: Form) {
   return { ...form, GoodsID: data?.nGoodsID ?? form.GoodsID }
 }
 
-export const changeGoodsTag = (GoodsID: Code | undefined, Tag: SaleTag) =>
-  $frame.postBusiness('APP_V2MGoodsModify', { UpdateFlag: 'ChangeTag', GoodsID, Tag })
+export const changeGoodsTag = (GoodsID: Code | undefined, Tag: SaleTag, showToast = true) =>
+  $frame.postBusiness('APP_V2MGoodsModify', { UpdateFlag: 'ChangeTag', GoodsID, Tag }, showToast)
 
 export const deleteGoods = (GoodsID?: Code) => $frame.postBusiness('MerchantGoodsDel', { GoodsID })
 

@@ -1,6 +1,8 @@
 import { $frame } from '@/core/backend/frame'
 import type { Code } from '@/core/values/codes'
 import { readEncodedList } from '@/core/values/percentEscape'
+import { listGoods, loadGoods } from '../goods/goods'
+import { SALE } from '../shared/saleState'
 import { optionCopyForm, templatesOf, updateGoodsLinked, type OptionedGoods, type SaleAttrGroup } from './optionCopy'
 
 export interface SaleSkuTemplateRow {
@@ -29,11 +31,25 @@ export interface LinkedGoods extends OptionedGoods {
 
 export const listTemplates = () => $frame.getStdQueryData<SaleSkuTemplateRow>('GoodsSaleSkuTemplateList', {})
 
-export const loadTemplate = async (SkuTemplateNO: Code) =>
-  (await $frame.getDataObjectData<SaleSkuTemplateRecord | null>('GoodsSaleSkuTemplateDtl', { SkuTemplateNO })) ?? {}
+export const loadTemplate = async (SkuTemplateNO: Code): Promise<SaleSkuTemplateRecord> =>
+  (await $frame.getDataObjectData('GoodsSaleSkuTemplateDtl', { SkuTemplateNO })) ?? {}
 
 export const listLinkedGoods = async (SkuTemplateNO: Code) =>
   (await $frame.getStdQueryData<LinkedGoods>('GoodsSaleSkuTemplateGoods', { SkuTemplateNO })).StdQuery
+
+export const listGoodsOnSale = async () => (await listGoods(SALE.on)).StdQuery
+
+/** Completes a row of the goods list with the product's current price and the templates that it already has. */
+export async function loadGoodsToLink(row: LinkedGoods): Promise<LinkedGoods> {
+  const { GoodsDesc, CateDesc, Price, SaleSkuAttrTemplateNO } = await loadGoods(row.GoodsID)
+  return {
+    GoodsID: row.GoodsID,
+    GoodsDesc: GoodsDesc ?? row.GoodsDesc,
+    CateDesc: CateDesc ?? row.CateDesc,
+    Price: Price ?? row.Price,
+    SaleSkuAttrTemplateNO,
+  }
+}
 
 const modifyTemplate = (form: TemplateForm, showToast: boolean) =>
   $frame.postBusiness('GoodsSaleSkuTemplateModify', form, showToast)

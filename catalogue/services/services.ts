@@ -1,6 +1,8 @@
 import { $frame } from '@/core/backend/frame'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
+import { listTracks } from '../followUps/followUps'
+import { preselected } from '../shared/preselection'
 import type { SaleTag } from '../shared/saleState'
 
 /** A row of the service list. The backend calls a service a project. */
@@ -55,3 +57,13 @@ export const changeServiceTag = (ProjectID: Code | undefined, Tag: SaleTag) =>
   $frame.postBusiness('APP_V2MServiceModify', { UpdateFlag: 'ChangeTag', ProjectID, Tag })
 
 export const deleteService = (ProjectID?: Code) => $frame.postBusiness('MerchantProjectDel', { ProjectID })
+
+/** The name that the backend gives to a new merchant's first template: "no follow-up needed". */
+const DEFAULT_FOLLOW_UP = '不需要回访'
+
+/** The follow-up template that a new service starts with. It has no fields if the user has to choose. */
+export async function defaultFollowUp(Type: Code) {
+  const { StdQuery } = await listTracks(Type)
+  const template = preselected(StdQuery, ({ TrackTemplateDesc }) => TrackTemplateDesc === DEFAULT_FOLLOW_UP)
+  return template ? { TrackTemplateID: template.TrackTemplateID, TrackTemplateDesc: template.TrackTemplateDesc } : {}
+}

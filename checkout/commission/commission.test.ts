@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { calcCommission, equalShare } from './commission'
-import { fitsTotal, sharesOf } from './commissionShares'
+import { fitsTotal, saleTotalsOf, sharesOf } from './commissionShares'
 import { createOrderValue, type LineCommission, type OrderConfirmValue, type OrderLine } from '../order/orderValue'
 import { calcTotals } from '../order/totals'
 
@@ -220,6 +220,32 @@ it('shares the work of each station among those who stand there', () => {
     an_WorkStation3: { workCommission3: 5, saleCommission: 3.33 },
   })
   expect(employees.an_WorkStation3).not.toHaveProperty('workCommission1')
+})
+
+it.each<[string, Case['line'], type: number, earned: number]>([
+  ['an unchanged card', { type: 'debitcard', price: 1000, total: 1000 }, 2, 50],
+  ['a card with arrears', { type: 'debitcard', price: 1000, total: 1000, arrear: 200 }, 2, 40],
+  ['a lowered top-up', { type: 'debitcard', price: 100, total: 1000 }, 4, 5],
+  ['a fixed amount on a lowered top-up', { type: 'debitcard', price: 100, total: 1000 }, 1, 50],
+  ['a card that the catalogue gives away', { type: 'debitcard', price: 100, total: 0 }, 2, 0],
+  [
+    'a discounted package with arrears',
+    { type: 'times', price: 300, total: 300, extracharge: -30, arrear: 70 },
+    2,
+    33.33,
+  ],
+  ['a fixed amount on two packages', { type: 'times', price: 300, total: 300, qty: 2 }, 3, 100],
+])('by kind of employee, the catalogue’s 50 follow %s', (_, line, type, earned) => {
+  const { value, own, employees } = earn({
+    line,
+    settings: { saleCommissionCardType: 2 },
+    // The cost is already taken off the catalogue's amount.
+    rates: { origSaleCommission1: 50, saleCommissionType1: type, origCostCommission: 10, origCostCommissionType: 4 },
+    employees: { an: {} },
+  })
+  calcCommission(value)
+  expect([own.saleCommission1, employees.an!.saleCommission1]).toEqual([earned, earned])
+  expect(saleTotalsOf(value, line.type, own, employees)).toEqual([['saleCommission1', type]])
 })
 
 it('shares the sale of a card among the employees of one kind', () => {

@@ -11,8 +11,8 @@ export interface SoldContent {
   content?: CardContentMap
 }
 
-const GOODS_FIELDS = ['GroupNO', 'NumberEnabled', 'Number', 'EndDaysEnabled', 'EndDays', 'EndDaysType'] as const
-const SERVICE_FIELDS = [
+export const GOODS_FIELDS = ['GroupNO', 'NumberEnabled', 'Number', 'EndDaysEnabled', 'EndDays', 'EndDaysType'] as const
+export const SERVICE_FIELDS = [
   ...GOODS_FIELDS,
   'GEEnabled',
   'GENumber',
@@ -24,16 +24,14 @@ const SERVICE_FIELDS = [
 ] as const
 
 const rowsOf = (sold: SoldContent[], kind: ContentKind) =>
-  sold.flatMap(({ content, ...product }) =>
-    contentRows(content?.[kind] ?? {}).map((row) => ({ ...row, ...product })),
-  )
+  sold.flatMap(({ content, ...product }) => contentRows(content?.[kind] ?? {}).map((row) => ({ ...row, ...product })))
 
 type Lists<Row, Field extends string & keyof Row, Prefix extends string> = {
   [Name in Field as `${Prefix}${Name}`]: Row[Name][]
 }
 
 /** Turns rows into one array per field, as the backend expects them. */
-const lists = <Row, Field extends string & keyof Row, Prefix extends string>(
+export const lists = <Row, Field extends string & keyof Row, Prefix extends string>(
   rows: Row[],
   prefix: Prefix,
   fields: readonly Field[],

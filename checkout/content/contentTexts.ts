@@ -18,6 +18,12 @@ export interface TermTexts {
   performance: TextKey
 }
 
+/** Puts a space between two words. Chinese and Japanese are written without spaces. */
+const spaced = (before: string, after: string) =>
+  /\S$/.test(before) && /^(?![\p{sc=Han}\p{sc=Hiragana}\p{sc=Katakana}])\p{L}/u.test(after)
+    ? `${before} ${after}`
+    : before + after
+
 export const usesText = ({ NumberEnabled, value }: UseCount, texts: TermTexts) =>
   isCode(NumberEnabled, 1) ? translate(texts.unlimited) : translate(texts.usable, { count: value })
 
@@ -26,7 +32,7 @@ export const isTimeless = ({ EndDaysEnabled }: UseTime) => isCode(EndDaysEnabled
 export function validityText(time: UseTime, texts: TermTexts) {
   if (isTimeless(time)) return translate(texts.noTimeLimit)
   const unit = texts.within[Number(time.EndDaysType) - 1]
-  return `${time.EndDays}${unit ? translate(unit) : ''}`
+  return spaced(String(time.EndDays), unit ? translate(unit) : '')
 }
 
 function earned({ WorkCommission, WorkCommissionType }: UseCredit, texts: TermTexts) {
@@ -37,9 +43,9 @@ function earned({ WorkCommission, WorkCommissionType }: UseCredit, texts: TermTe
 /** Describes the commission per use: up to a number of uses, and beyond it if that differs. */
 export function creditText({ leWorkCommission: first, geWorkCommission: later }: CardContentEntry, texts: TermTexts) {
   if (!first) return ''
-  const text = translate(texts.atMost, { count: first.LENumber }) + earned(first, texts)
+  const text = spaced(translate(texts.atMost, { count: first.LENumber }), earned(first, texts))
   if (!later || !isCode(later.GEEnabled, 1)) return text
-  return text + translate(texts.atLeast, { count: later.GENumber }) + earned(later, texts)
+  return text + spaced(translate(texts.atLeast, { count: later.GENumber }), earned(later, texts))
 }
 
 export interface EditorTexts {

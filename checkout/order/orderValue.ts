@@ -100,6 +100,16 @@ export interface CardDraw {
   workCommissionDiscount: Amount
 }
 
+/** One of the cards that an order is spread over. */
+export interface PayingTier {
+  CardIdx: Code
+  /** The balance, less what the lines have drawn. */
+  Amount: Amount
+  WorkCommissionDiscount: Amount
+  /** The draws so far. Missing until a line reaches the card. */
+  consume?: CardDraw[]
+}
+
 export interface CardSpread {
   consume: Amount
   cash: Amount
@@ -157,6 +167,8 @@ export type OrderPay = { [Code in OwnPayCode]?: Amount } & {
   /** From the balance of a card, and what is left on it. */
   consume?: Amount
   balance?: Amount
+  /** The cards that pay, if there are several. */
+  debitcard?: PayingTier[]
 }
 
 /** What sales of every kind have. */

@@ -90,6 +90,38 @@ it.each<[string, Partial<OrderLine>[], CardTerms, number[][], { amount: number; 
     [[50.5, 37.49, 0.8]],
     { consume: 50.5, amount: 37.49, balance: 0 },
   ],
+  [
+    'no list price for a trial, member or voucher price when the balance is too low',
+    [{ isFirst: true }, { isGrade: true }, { DMCode: '300400500600' }].map((kind) => ({
+      ...service,
+      ...kind,
+      price: 10,
+    })),
+    { Amount: 3, DebitCardConsumeCalcPercent: 50 },
+    [
+      [3, 7, 1],
+      [0, 10, 1],
+      [0, 10, 1],
+    ],
+    { consume: 3, amount: 27, balance: 0 },
+  ],
+  [
+    'the card’s price for the line that comes first',
+    [goods, service],
+    { Amount: 100, DebitCardConsumeCalcPercent: 100 },
+    [
+      [40, 0, 0.8],
+      [60, 40, 1],
+    ],
+    { consume: 100, amount: 40, balance: 0 },
+  ],
+  [
+    'the whole surcharge at a discount of 0 per cent',
+    [{ ...service, discount: 0, extracharge: 10 }],
+    { Amount: 100, DebitCardConsumeExtrachargeDiscount: 1 },
+    [[90, 0, 1]],
+    { consume: 90, amount: 0, balance: 10 },
+  ],
   ['nothing for gifts', [{ type: 'give_service' }], { Amount: 0 }, [[0, 0, 1]], { consume: 0, amount: 0, balance: 0 }],
 ])('takes from a card: %s', (_, lines, card, split, totals) => {
   const order = payFor(lines, card)

@@ -48,3 +48,9 @@ it('starts with all in the merchant’s usual field, and sends every method that
   expect(payFields(pay)).toEqual({ Amount: 130, XianJin: 0, QRCode: 130, Pay1: 0 })
   expect(firstPayField({ DefaultPayType: '0' })).toBe('xianjin')
 })
+
+it('does not count or send the merchant’s own methods for a post that has none', () => {
+  const pay: OrderPay = { amount: 30, xianjin: 0, qrcode: 0, Pay1: 30 }
+  expect([isPaidInFull(pay), isPaidInFull(pay, { ownMethods: false })]).toEqual([true, false])
+  expect(payFields(pay, { ownMethods: false })).toEqual({ Amount: 30, XianJin: 0, QRCode: 0 })
+})

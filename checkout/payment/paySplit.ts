@@ -62,7 +62,5 @@ export const payFields = (pay: OrderPay, options: PayOptions = {}) => ({
   Amount: readAmount(pay.amount).toNumber(),
   XianJin: readAmount(pay.xianjin).toNumber(),
   QRCode: readAmount(pay.qrcode).toNumber(),
-  ...Object.fromEntries(
-    ownCodesOf(pay, options).map((code) => [code, readAmount(pay[code]).toNumber()]),
-  ),
+  ...Object.fromEntries(ownCodesOf(pay, options).map((code) => [code, readAmount(pay[code]).toNumber()])),
 })

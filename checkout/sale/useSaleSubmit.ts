@@ -17,6 +17,12 @@ interface SaleSteps<Sold> extends Omit<BookingSteps<[], Sold>, 'busyText' | 'don
   done: (sold: Sold) => unknown
 }
 
+/** Reloads the open pages that show held orders, a member's cards or orders. */
+export function reloadAfterSale() {
+  const { makeOrderList, memberCardList, orderDetail, orderList } = $reloadPage
+  for (const reload of [makeOrderList, memberCardList, orderDetail, orderList]) void reload()
+}
+
 /** `useBooking` for a sale: checks that the parts of the payment add up, and opens the collection of a QR part. */
 export function useSaleSubmit<Sold extends { OrderPaperNO: Code }>(steps: SaleSteps<Sold>) {
   const { texts, sale, ownMethods, check, done, abandon = () => closeWindow(), ...bookingSteps } = steps

@@ -10,6 +10,8 @@ export interface Figure {
   count?: number | string
   /** Opens the report behind the figure. */
   open?: () => void
+  /** Tells screen readers where a tap leads. */
+  hint?: string
 }
 
 /** Why there are no figures: they are still loading, or failed to load. */

@@ -1,4 +1,5 @@
 import { translate } from '@/core/language/language'
+import type { Amount } from '@/core/values/money'
 import type { MemberRecord } from './members'
 
 /** The texts of a `MemberRow`. The pickers, the member sale and the member lists each have their own. */
@@ -15,8 +16,19 @@ export interface MemberWords {
   sinceLastVisit: string
   /** In place of the time since the last visit, if there was none. */
   noVisit: string
-  /** Labelled lines below the figures. Those without a text are left out. */
-  notes?: Array<{ label: string; text: string | null | undefined }>
+  /** In place of the time since the last visit, for a list that counts it in days. */
+  lastVisit?: string
+  /** Labelled lines below the figures. Those with neither a text nor an amount are left out. */
+  notes?: MemberNote[]
+}
+
+export interface MemberNote {
+  label: string
+  text: string | null | undefined
+  /** Shown below the text. */
+  amount?: Amount
+  /** A highlighted line below the text. */
+  remark?: { text: string; amount: Amount }
 }
 
 export const pickerWords = (member: MemberRecord, separator = ' / '): MemberWords => ({

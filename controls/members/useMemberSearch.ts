@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import type { QueryResult } from '@/core/backend/frame'
 import { useListPage } from '@/core/composables/useListPage'
+import type { Notice } from '@/core/composables/useLoaded'
 
 /** The backend's filter codes. -1, as a number or a string, means no restriction. */
 export type MemberFilter = Record<
@@ -29,14 +30,16 @@ const queryOf = ({ keywords, filter: { storeId, ...filter } }: MemberSearch) => 
 export type MemberQuery = ReturnType<typeof queryOf> & { start: number; length: number }
 
 /** A list page of the members that match the search bar. */
-export function useMemberSearch<Member extends { MemberID: PropertyKey }>(
-  listMembers: (query: MemberQuery) => Promise<Member[] | QueryResult<Member>>,
+export function useMemberSearch<Member extends { MemberID: PropertyKey }, Totals = unknown>(
+  listMembers: (query: MemberQuery) => Promise<Member[] | QueryResult<Member, Totals>>,
   filter?: Partial<MemberFilter>,
+  notice?: Notice,
 ) {
   const list = useListPage({
     filter: newMemberSearch(filter).filter,
     fetch: ({ start, length, ...filter }, keywords) => listMembers({ ...queryOf({ keywords, filter }), start, length }),
     rowKey: ({ MemberID }) => MemberID,
+    notice,
   })
   const navBar = ref({ keywords: list.keywords, filter: list.filter })
 

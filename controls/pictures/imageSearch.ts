@@ -1,3 +1,5 @@
+import { httpClient } from '@/core/backend/http'
+
 /** Parameters of the picture search page. */
 export interface ImageSearch {
   keyword?: string
@@ -9,4 +11,10 @@ export interface ImageSearch {
 export interface FoundImage {
   url: string
   searchID?: string
+}
+
+/** Returns the URLs of pictures that fit the keywords, the best first. */
+export async function searchImages(keywords: string) {
+  const { data } = await httpClient<string[] | null>({ url: '/apiUtils/get_images', params: { keywords } })
+  return data ?? []
 }

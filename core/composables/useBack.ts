@@ -20,9 +20,13 @@ export function useBack(goBack: () => unknown, { anySwipe = false }: BackOptions
 }
 
 /** Asks before going back while the page has unsaved changes. */
-export function useLeaveGuard(isDirty: MaybeRefOrGetter<boolean>, question: () => string | ConfirmOptions) {
+export function useLeaveGuard(
+  isDirty: MaybeRefOrGetter<boolean>,
+  question: () => string | ConfirmOptions,
+  options?: BackOptions,
+) {
   useBack(async () => {
     if (toValue(isDirty)) await confirm(question())
     await closeWindow()
-  })
+  }, options)
 }

@@ -52,6 +52,12 @@ export const $manager_page = {
 
   openService: goods('data_setting_goods_service_list', 'service'),
   openGoods: goods('data_setting_goods_goods_list', 'goods'),
+  /** The service trades have the plain goods editor. All others have the one with order methods and printers. */
+  openGoodsEditor(trade: string, title: string, pageParam: Pages['data_setting_goods_goods_detail']) {
+    const isPlain = ['pet', 'mei', 'qmei', 'jiaopei'].includes(trade)
+    const name = isPlain ? 'data_setting_goods_goods_detail' : 'data_setting_goods_goods_detail_canyin'
+    openTabLayout({ name, title, pageParam, navigationBar: withMore() })
+  },
   openDebitcard: goods('data_setting_goods_debitcard_list', 'debit', { slidBackEnabled: false }),
   openTimes: goods('data_setting_goods_times_list', 'times', { slidBackEnabled: false }),
 

@@ -39,3 +39,7 @@ export async function setDateLanguage(locale: string) {
   const language = await languages[locale]?.()
   if (wanted === locale) dayjs.locale(language?.default ?? 'en')
 }
+
+/** "today", "yesterday", "45 days ago": exact days, where dayjs would round to months. */
+export const daysAgo = (days: number) =>
+  new Intl.RelativeTimeFormat(`${wanted || 'en'}-u-nu-latn`, { numeric: 'auto' }).format(-days, 'day')

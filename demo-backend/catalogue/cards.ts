@@ -1,6 +1,7 @@
+import type { CardProductRow, DebitCardProduct } from '@/catalogue/cards/cardProducts'
 import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
-import { SALE, type CardProduct, type MerchantData } from '../model'
+import { SALE, type CardProduct, type MerchantData, type SaleTag } from '../model'
 import { newID } from '../numbers'
 import { answerObject, answerPost, answerQuery, Refusal, type Parameters } from '../server'
 import { findCategory } from './categories'
@@ -20,7 +21,7 @@ interface BenefitNode {
   Price?: number
 }
 
-function treeOf(data: MerchantData, CateType: 1 | 2 | 3): BenefitNode[] {
+function treeOf(data: MerchantData, CateType: 1 | 2 | 3, states: SaleTag[] = [SALE.on]): BenefitNode[] {
   const isChina = data.merchant.RegisterCountry === 'CN'
   const root = {
     1: { id: 'Goods', text: isChina ? '全部商品' : 'All products' },
@@ -45,7 +46,7 @@ function treeOf(data: MerchantData, CateType: 1 | 2 | 3): BenefitNode[] {
         ContentType: CateType * 10 + 8,
       })),
     ...items
-      .filter(({ SaleTag }) => SaleTag === SALE.on)
+      .filter(({ SaleTag }) => states.includes(SaleTag))
       .map(({ id, CateNO, text, Price }) => ({ id, parent: CateNO, text, CateType, ContentType: CateType, Price })),
   ]
 }
@@ -59,7 +60,7 @@ answerObject('APP_V2MDebit_Select', 'staff', (_parameters, data) => ({
 const findCard = ({ cardProducts }: MerchantData, CardID: unknown) =>
   findProduct(cardProducts, (card) => isSame(card.CardID, CardID))
 
-answerQuery('APP_V2MDebitCard', 'staff', ({ Tag }, data) =>
+answerQuery<CardProductRow>('APP_V2MDebitCard', 'staff', ({ Tag }, data) =>
   listProducts(data, data.cardProducts, Tag).map(({ CardID, CardDesc, CateNO, CateDesc }) => ({
     CardID,
     CardDesc,
@@ -68,16 +69,16 @@ answerQuery('APP_V2MDebitCard', 'staff', ({ Tag }, data) =>
   })),
 )
 
-answerObject('APP_V2MDebitCard', 'staff', ({ CardID }, data) => {
+answerObject<DebitCardProduct>('APP_V2MDebitCard', 'staff', ({ CardID }, data) => {
   const { tiers, giftServices, giftGoods, benefits, ...card } = findCard(data, CardID)
-  const nodes = ([1, 2, 3] as const).flatMap((type) => treeOf(data, type))
+  const nodes = ([1, 2, 3] as const).flatMap((type) => treeOf(data, type, [SALE.on, SALE.off]))
   return {
     ...card,
     CateDesc: categoryName(data, card.CateNO),
     $1: tiers,
     $2: withServiceNames(data, giftServices),
     $3: withGoodsNames(data, giftGoods),
-    // What is no longer on sale has no node, and nothing to reduce.
+    // Items that are off sale keep their discount, or saving the card would drop it. Deleted ones don't.
     $4: benefits.flatMap((benefit) => {
       const node = nodes.find(({ id }) => id === benefit.ContentID)
       return node ? [{ ...benefit, CateNO: node.parent, ContentDesc: node.text, ContentPrice: node.Price ?? 0 }] : []
@@ -116,6 +117,8 @@ answerPost('APP_V2MDebitcardModify', 'manager', (form, data) => {
   else {
     const contents = contentsOf(form)
     if (!CardDesc || !contents.tiers.length) throw new Refusal('The card needs a name and an amount to top up.')
+    const amounts = new Set(contents.tiers.map(({ CardSalePrice }) => CardSalePrice))
+    if (amounts.size < contents.tiers.length) throw new Refusal('Two top-up options have the same amount.')
     const edited = { CardDesc, CateNO: findCategory(data, CateNO).CateNO, FirstConsumeDate, ...contents }
     if (UpdateFlag === 'U') Object.assign(findCard(data, CardID), edited)
     else data.cardProducts.push({ CardID: newID(data, 'C'), SaleTag: SALE.on, ...edited })

@@ -74,7 +74,7 @@ it('changes only what an editor sends, and keeps goods off sale apart', async ()
   await client.post('APP_V2MGoodsModify', { UpdateFlag: 'U', GoodsID, Price: '12.50' })
   await client.post('APP_V2MGoodsModify', { UpdateFlag: 'ChangeTag', GoodsID, Tag: 1 })
   const after = (await client.object('APP_V2MGoods', { GoodsID })).data
-  expect(after).toEqual({ ...before, Price: 12.5, SaleTag: 1 })
+  expect(after).toEqual({ ...before, Price: 12.5, SaleSkuAttr_DefaultPrice: 12.5, SaleTag: 1 })
   const isListed = async (Tag: number) =>
     (await client.rows('APP_V2MGoods', { Tag })).some((row) => row.GoodsID === GoodsID)
   expect([await isListed(0), await isListed(1)]).toEqual([false, true])

@@ -1,3 +1,4 @@
+import type { CategoryForm, CategoryRecord } from '@/catalogue/categories/categories'
 import { isSame, passes } from '../filters'
 import { numberOf, rowsOf } from '../forms'
 import { CATEGORY, SALE, type Category, type MerchantData } from '../model'
@@ -13,7 +14,7 @@ export function findCategory({ categories }: MerchantData, CateNO: unknown): Cat
 const byOrder = (a: { OrderIdx: number }, b: { OrderIdx: number }) => a.OrderIdx - b.OrderIdx
 
 // Only table areas belong to a store.
-answerQuery('APP_V2MCate', 'staff', ({ Type, StoreID }, { categories }) =>
+answerQuery<CategoryRecord>('APP_V2MCate', 'staff', ({ Type, StoreID }, { categories }) =>
   categories
     .filter((category) => passes(category.Type, Type))
     .filter((category) => category.Type !== CATEGORY.tableAreas || passes(category.StoreID, StoreID))
@@ -25,7 +26,8 @@ answerObject('APP_V2MCate', 'staff', ({ CateNO }, data) => {
   return { ...category, CateType: category.Type }
 })
 
-answerPost('APP_V2MCateModify', 'manager', ({ UpdateFlag, CateNO, Type, CateDesc, RemindDay, StoreID }, data) => {
+answerPost<CategoryForm>('APP_V2MCateModify', 'manager', (form, data) => {
+  const { UpdateFlag, CateNO, Type, CateDesc, RemindDay, StoreID } = form
   const edited = { CateDesc: String(CateDesc).trim(), RemindDay: numberOf(RemindDay) }
   if (UpdateFlag === 'U') {
     Object.assign(findCategory(data, CateNO), edited)

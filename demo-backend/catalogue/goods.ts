@@ -1,24 +1,45 @@
+import type { TrackedGoodsRow } from '@/catalogue/batch/batchWrites'
+import type { GoodsRecord, GoodsRow, Printer } from '@/catalogue/goods/goods'
+import { sum } from '../amounts'
 import { isSame } from '../filters'
 import { rowsOf, sentNumbersOf, sentOf } from '../forms'
 import { SALE, type Goods, type GoodsPrinter, type MerchantData } from '../model'
 import { answerObject, answerPost, answerQuery, Refusal, type Parameters } from '../server'
 import { findCategory } from './categories'
 import { newGoods } from './newGoods'
-import { batchWriters, categoryName, findProduct, listProducts, saleTag } from './products'
+import { categoryName, findProduct, listProducts, saleTag } from './products'
 
-const findGoods = ({ goods }: MerchantData, GoodsID: unknown) =>
+export const findGoods = ({ goods }: MerchantData, GoodsID: unknown) =>
   findProduct(goods, (item) => isSame(item.GoodsID, GoodsID))
 
 // The unit is read as `SpecDesc` and written as `SpecType`.
 const goodsRow = <Item extends Goods>(item: Item) => ({ ...item, SpecDesc: item.SpecType })
 
-answerQuery('APP_V2MGoods', 'staff', ({ Tag }, data) => listProducts(data, data.goods, Tag).map(goodsRow))
+answerQuery<GoodsRow>('APP_V2MGoods', 'staff', ({ Tag }, data) => listProducts(data, data.goods, Tag).map(goodsRow))
 
-answerObject('APP_V2MGoods', 'staff', ({ GoodsID }, data) => {
+answerObject<GoodsRecord>('APP_V2MGoods', 'staff', ({ GoodsID }, data) => {
   const item = findGoods(data, GoodsID)
   const $1 = data.goodsPrinters.filter((link) => link.GoodsID === item.GoodsID)
   return { ...goodsRow(item), CateDesc: categoryName(data, item.CateNO), $1 }
 })
+
+const printersOf = ({ printers, stores }: MerchantData, type: number) =>
+  printers
+    .filter(({ PrintType }) => PrintType === type)
+    .map(({ StoreID, PrintDeviceNO, PrintDeviceDesc, PrintDeviceSN }) => {
+      const StoreDesc = stores.find((store) => store.StoreID === StoreID)?.StoreDesc ?? ''
+      return { StoreID, StoreDesc, PrintDeviceNO, PrintDeviceDesc, PrintDeviceSN }
+    })
+
+answerQuery<Printer>('PC_PrintDeviceType2Std', 'staff', (_parameters, data) => printersOf(data, 2))
+answerQuery<Printer>('PC_PrintDeviceType3Std', 'staff', (_parameters, data) => printersOf(data, 3))
+
+/** The price with the default options moves along with the price. */
+export function changeGoods(item: Goods, edited: Partial<Goods>) {
+  const { Price = item.Price } = edited
+  const SaleSkuAttr_DefaultPrice = sum(item.SaleSkuAttr_DefaultPrice, Price, -item.Price)
+  return Object.assign(item, edited, { SaleSkuAttr_DefaultPrice })
+}
 
 const TEXTS = ['GoodsDesc', 'GoodsNO', 'Barcode', 'Url0', 'Spec', 'SpecType']
 const DISTRIBUTION = [1, 2, 3, 4, 5].map((code) => `DistributionType${code}`)
@@ -38,7 +59,7 @@ function save(form: Parameters, data: MerchantData) {
   if (form.CateNO !== undefined) edited.CateNO = findCategory(data, form.CateNO).CateNO
   let item: Goods
   if (form.UpdateFlag === 'U') {
-    item = Object.assign(findGoods(data, form.GoodsID), edited)
+    item = changeGoods(findGoods(data, form.GoodsID), edited)
   } else {
     const { GoodsDesc, CateNO } = edited as Parameters
     if (!GoodsDesc || !CateNO) throw new Refusal('The goods need a name and a category.')
@@ -66,35 +87,6 @@ answerPost('PC_InitGoodsImg', 'manager', (form, data) => {
   for (const { GoodsID, Url } of rowsOf(form, ['GoodsID', 'Url'])) findGoods(data, GoodsID).Url0 = Url
 })
 
-answerQuery('APP_GoodsBatchExpireStd', 'staff', ({ Tag }, data) => listProducts(data, data.goods, Tag).map(goodsRow))
-
-const { columns, all } = batchWriters('GoodsID', findGoods)
-
-answerPost('APP_GoodsPriceBatchModify', 'manager', columns('OrigPrice', 'Price'))
-answerPost('APP_GoodsBatchIdx', 'manager', columns('OrderIdx'))
-answerPost('APP_GoodsDistributionModify', 'manager', columns(...DISTRIBUTION))
-answerPost(
-  'APP_GoodsCateBatchModify',
-  'manager',
-  all(({ CateNO }) => ({ CateNO: String(CateNO) })),
-)
-answerPost(
-  'APP_GoodsSpecBatchModify',
-  'manager',
-  all(({ Spec, SpecType }) => ({ Spec: String(Spec), SpecType })),
-)
-answerPost(
-  'APP_GoodsBatchManageModify',
-  'manager',
-  all((form) => sentNumbersOf(form, ['BatchManageTag'])),
-)
-answerPost(
-  'APP_GoodsExpireManageModify',
-  'manager',
-  all((form) => sentNumbersOf(form, ['ExpireManageTag', 'ShelfLifeDays'])),
-)
-answerPost(
-  'APP_GoodsBatchDelete',
-  'manager',
-  all(() => ({ SaleTag: SALE.deleted })),
+answerQuery<TrackedGoodsRow>('APP_GoodsBatchExpireStd', 'staff', ({ Tag }, data) =>
+  listProducts(data, data.goods, Tag).map(goodsRow),
 )

@@ -1,3 +1,4 @@
+import type { PackageRow, TimesCardProduct } from '@/catalogue/packages/packageProducts'
 import { isSame } from '../filters'
 import { sentNumbersOf } from '../forms'
 import { SALE, type MerchantData, type PackageProduct } from '../model'
@@ -10,7 +11,7 @@ import { categoryName, findProduct, listProducts, saleTag } from './products'
 const findPackage = ({ packageProducts }: MerchantData, CardID: unknown) =>
   findProduct(packageProducts, (product) => isSame(product.CardID, CardID))
 
-answerQuery('APP_V2MTimes', 'staff', ({ Tag }, data) =>
+answerQuery<PackageRow>('APP_V2MTimes', 'staff', ({ Tag }, data) =>
   listProducts(data, data.packageProducts, Tag).map(({ CardID, CardDesc, CateNO, CateDesc, SalePrice }) => ({
     CardID,
     CardDesc,
@@ -20,7 +21,7 @@ answerQuery('APP_V2MTimes', 'staff', ({ Tag }, data) =>
   })),
 )
 
-answerObject('APP_V2MTimes', 'staff', ({ CardID }, data) => {
+answerObject<TimesCardProduct>('APP_V2MTimes', 'staff', ({ CardID }, data) => {
   const { services, goods, ...product } = findPackage(data, CardID)
   return {
     ...product,

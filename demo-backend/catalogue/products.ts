@@ -1,9 +1,8 @@
 // What goods, services, cards and packages have in common.
 
 import { passes } from '../filters'
-import { rowsOf, sentNumbersOf } from '../forms'
 import { SALE, type MerchantData, type SaleTag } from '../model'
-import { Refusal, type Parameters } from '../server'
+import { Refusal } from '../server'
 
 interface Product {
   CateNO: string
@@ -32,21 +31,3 @@ export function findProduct<Item extends Product>(products: Item[], isWanted: (p
 }
 
 export const saleTag = (Tag: unknown) => (Number(Tag) === SALE.off ? SALE.off : SALE.on)
-
-/** Writers for the pages that edit many products at once. */
-export function batchWriters<Item extends object>(key: string, find: (data: MerchantData, id: unknown) => Item) {
-  return {
-    /** Numbers of each product, in lists side by side. */
-    columns:
-      (...fields: string[]) =>
-      (form: Parameters, data: MerchantData) => {
-        for (const row of rowsOf(form, [key, ...fields])) {
-          Object.assign(find(data, row[key]), sentNumbersOf(row, fields))
-        }
-      },
-    /** The same for all of them. */
-    all: (change: (form: Parameters) => Partial<Item>) => (form: Parameters, data: MerchantData) => {
-      for (const id of form[key]) Object.assign(find(data, id), change(form))
-    },
-  }
-}

@@ -1,5 +1,7 @@
 // Add-ons and flavours: the templates, and their copy on the goods that the till reads.
 
+import type { OptionCopyForm } from '@/catalogue/saleOptions/optionCopy'
+import type { LinkedGoods, SaleSkuTemplateRecord, SaleSkuTemplateRow } from '@/catalogue/saleOptions/saleOptions'
 import { readEncodedList } from '@/core/values/percentEscape'
 import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
@@ -13,14 +15,16 @@ const linkedGoods = (data: MerchantData, template: unknown) =>
     readEncodedList(SaleSkuAttrTemplateNO).some((NO) => isSame(NO, template)),
   )
 
-answerQuery('GoodsSaleSkuTemplateList', 'staff', (_parameters, data) =>
+answerQuery<SaleSkuTemplateRow>('GoodsSaleSkuTemplateList', 'staff', (_parameters, data) =>
   data.saleOptionTemplates.map(({ SkuTemplateNO, SkuTemplateDesc }) => {
     const goods = linkedGoods(data, SkuTemplateNO)
     return { SkuTemplateNO, SkuTemplateDesc, GoodsDescs: goods.map(({ GoodsDesc }) => GoodsDesc).join('、') }
   }),
 )
 
-answerQuery('GoodsSaleSkuTemplateGoods', 'staff', ({ SkuTemplateNO }, data) => linkedGoods(data, SkuTemplateNO))
+answerQuery<LinkedGoods>('GoodsSaleSkuTemplateGoods', 'staff', ({ SkuTemplateNO }, data) =>
+  linkedGoods(data, SkuTemplateNO),
+)
 
 function findTemplate({ saleOptionTemplates }: MerchantData, SkuTemplateNO: unknown) {
   const template = saleOptionTemplates.find((template) => isSame(template.SkuTemplateNO, SkuTemplateNO))
@@ -28,7 +32,13 @@ function findTemplate({ saleOptionTemplates }: MerchantData, SkuTemplateNO: unkn
   return template
 }
 
-answerObject('GoodsSaleSkuTemplateDtl', 'staff', ({ SkuTemplateNO }, data) => findTemplate(data, SkuTemplateNO))
+// A deleted template is no failure: the empty answer is what takes it off the goods that still name it.
+answerObject<SaleSkuTemplateRecord>(
+  'GoodsSaleSkuTemplateDtl',
+  'staff',
+  ({ SkuTemplateNO }, { saleOptionTemplates }) =>
+    saleOptionTemplates.find((template) => isSame(template.SkuTemplateNO, SkuTemplateNO)) ?? {},
+)
 
 answerPost(
   'GoodsSaleSkuTemplateModify',
@@ -44,12 +54,15 @@ answerPost(
   },
 )
 
-answerPost('GoodsSaleSkuTemplateInit', 'manager', (form, data) => {
+answerPost<OptionCopyForm>('GoodsSaleSkuTemplateInit', 'manager', (form, data) => {
   const fields = ['GoodsID', 'SaleSkuAttrTemplateNO', 'SaleSkuAttrJSON', 'SaleSkuAttr_DefaultPrice']
   const rows = rowsOf(form, fields)
-  for (const row of rows) {
+  const changes = rows.map((row) => {
     const goods = data.goods.find(({ GoodsID }) => isSame(GoodsID, row.GoodsID))
     if (!goods) throw new Refusal('These goods do not exist any more.')
+    return { goods, row }
+  })
+  for (const { goods, row } of changes) {
     goods.SaleSkuAttrTemplateNO = row.SaleSkuAttrTemplateNO ?? ''
     goods.SaleSkuAttrJSON = row.SaleSkuAttrJSON
     goods.SaleSkuAttr_DefaultPrice = numberOf(row.SaleSkuAttr_DefaultPrice)

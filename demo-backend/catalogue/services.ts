@@ -1,17 +1,18 @@
+import type { ServiceRecord, ServiceRow } from '@/catalogue/services/services'
 import { isSame } from '../filters'
 import { sentNumbersOf, sentOf } from '../forms'
 import { SALE, type MerchantData, type Service } from '../model'
 import { newID } from '../numbers'
 import { answerObject, answerPost, answerQuery, Refusal, type Parameters } from '../server'
 import { findCategory } from './categories'
-import { batchWriters, categoryName, findProduct, listProducts, saleTag } from './products'
+import { categoryName, findProduct, listProducts, saleTag } from './products'
 
-const findService = ({ services }: MerchantData, ProjectID: unknown) =>
+export const findService = ({ services }: MerchantData, ProjectID: unknown) =>
   findProduct(services, (service) => isSame(service.ProjectID, ProjectID))
 
-answerQuery('APP_V2MService', 'staff', ({ Tag }, data) => listProducts(data, data.services, Tag))
+answerQuery<ServiceRow>('APP_V2MService', 'staff', ({ Tag }, data) => listProducts(data, data.services, Tag))
 
-answerObject('APP_V2MService', 'staff', ({ ProjectID }, data) => {
+answerObject<ServiceRecord>('APP_V2MService', 'staff', ({ ProjectID }, data) => {
   const service = findService(data, ProjectID)
   const template = data.trackTemplates.find(({ TrackTemplateID }) => TrackTemplateID === service.TrackTemplateID)
   return {
@@ -72,23 +73,3 @@ answerPost('APP_V2MServiceModify', 'manager', (form, data) => {
 answerPost('MerchantProjectDel', 'manager', ({ ProjectID }, data) => {
   findService(data, ProjectID).SaleTag = SALE.deleted
 })
-
-const { columns, all } = batchWriters('ProjectID', findService)
-
-answerPost('APP_ServicePriceBatchModify', 'manager', columns('FirstPrice', 'Price'))
-answerPost('APP_ServiceBatchIdx', 'manager', columns('OrderIdx'))
-answerPost(
-  'APP_ServiceCateBatchModify',
-  'manager',
-  all(({ CateNO }) => ({ CateNO: String(CateNO) })),
-)
-answerPost(
-  'APP_ServiceTagBatchModify',
-  'manager',
-  all(({ Tag }) => ({ SaleTag: saleTag(Tag) })),
-)
-answerPost(
-  'APP_ServiceBatchDelete',
-  'manager',
-  all(() => ({ SaleTag: SALE.deleted })),
-)

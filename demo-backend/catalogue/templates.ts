@@ -1,5 +1,7 @@
 // Units, follow-ups and sale options: small lists that the catalogue's editors pick from.
 
+import type { TrackTemplateRecord, TrackTemplateRow } from '@/catalogue/followUps/followUps'
+import type { SpecRecord } from '@/catalogue/specs/specs'
 import { isSame, passes } from '../filters'
 import { numberOf, rowsOf } from '../forms'
 import type { MerchantData } from '../model'
@@ -12,8 +14,10 @@ function findIn<Item extends object>(items: Item[], key: keyof Item, id: unknown
   return item
 }
 
-answerQuery('APP_V2MSpec', 'staff', ({ Type }, { specUnits }) => specUnits.filter((unit) => passes(unit.Type, Type)))
-answerObject('APP_V2MSpec', 'staff', ({ SpecNO }, { specUnits }) => findIn(specUnits, 'SpecNO', SpecNO))
+answerQuery<SpecRecord>('APP_V2MSpec', 'staff', ({ Type }, { specUnits }) =>
+  specUnits.filter((unit) => passes(unit.Type, Type)),
+)
+answerObject<SpecRecord>('APP_V2MSpec', 'staff', ({ SpecNO }, { specUnits }) => findIn(specUnits, 'SpecNO', SpecNO))
 answerPost('APP_V2MSpecModify', 'manager', ({ UpdateFlag, SpecNO, SpecDesc, Type }, data) => {
   if (UpdateFlag === 'I') data.specUnits.push({ SpecNO: newID(data, 'U'), SpecDesc, Type: numberOf(Type) })
   else if (UpdateFlag === 'D') data.specUnits = data.specUnits.filter((unit) => !isSame(unit.SpecNO, SpecNO))
@@ -22,10 +26,10 @@ answerPost('APP_V2MSpecModify', 'manager', ({ UpdateFlag, SpecNO, SpecDesc, Type
 
 const findFollowUp = ({ trackTemplates }: MerchantData, id: unknown) => findIn(trackTemplates, 'TrackTemplateID', id)
 
-answerQuery('APP_V2Track', 'staff', ({ Type }, { trackTemplates }) =>
+answerQuery<TrackTemplateRow>('APP_V2Track', 'staff', ({ Type }, { trackTemplates }) =>
   trackTemplates.filter((template) => passes(template.Type, Type)).map(({ stages: _, ...template }) => template),
 )
-answerObject('APP_V2MTrack', 'staff', ({ TrackTemplateID }, data) => {
+answerObject<TrackTemplateRecord>('APP_V2MTrack', 'staff', ({ TrackTemplateID }, data) => {
   const { stages: $1, ...template } = findFollowUp(data, TrackTemplateID)
   return { ...template, $1 }
 })

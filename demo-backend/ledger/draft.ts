@@ -1,5 +1,5 @@
 import { subtract, sum } from '../amounts'
-import { LINE, ORDER, type MerchantData, type Order, type OrderLine, type Payments } from '../model'
+import { LINE, ORDER, type MemberCard, type MerchantData, type Order, type OrderLine, type Payments } from '../model'
 import { Refusal } from '../refusal'
 import { businessDay } from '../storeTime'
 import { creditsOf, type Server } from './credits'
@@ -11,7 +11,11 @@ export type NewLine = Partial<OrderLine> &
 
 /** `Discount` is money that still has to be taken off the lines. Without a `MemberID` the customer is a walk-in. */
 export type Sale = Partial<Omit<Order, 'lines' | 'Tag' | 'ChargeDay' | 'NonMember'>> &
-  Pick<Order, 'StoreID' | 'EmployeeID' | 'CreateDate'> & { lines: NewLine[] }
+  Pick<Order, 'StoreID' | 'EmployeeID' | 'CreateDate'> & {
+    lines: NewLine[]
+    /** What each card pays, if the till has spread the order over several of them. */
+    cardShares?: { card: MemberCard; amount: number }[]
+  }
 
 const FOR_WALK_INS: number[] = [LINE.dish, LINE.goods, LINE.service]
 

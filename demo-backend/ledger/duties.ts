@@ -2,6 +2,7 @@
 
 import { sum } from '../amounts'
 import { isAll, passes } from '../filters'
+import { visitsByMember } from '../members/figures'
 import { usesLeft } from '../members/wallet'
 import { LINE, OPPORTUNITY, ORDER, type MerchantData, type Order, type OrderLine } from '../model'
 import { settingOf } from '../settings/settings'
@@ -81,7 +82,8 @@ export const openOpportunities = ({ opportunities }: MerchantData, { StoreID, Em
 const FOR_LATER: number[] = [LINE.topUp, LINE.package, LINE.cardPackage]
 
 /** What a member's visits cost on average, top-ups and packages aside. */
-function usualSpending(data: MerchantData, since: string) {
+export function usualSpending(data: MerchantData, today: string) {
+  const since = addDays(today, -Number(settingOf(data, 'ATVMultipleDay')))
   const members = new Map<string, { days: Set<string>; spent: number[] }>()
   for (const item of countedLines(data, { BegDate: since, EndDate: '9999' })) {
     const { MemberID, NonMember } = item.order
@@ -97,7 +99,7 @@ function usualSpending(data: MerchantData, since: string) {
 /** Members whose cards hold less than a few usual visits cost; who has not come for years is not asked any more. */
 export function lowBalances(data: MerchantData, { EmployeeID }: Whose, today: string) {
   const multiple = Number(settingOf(data, 'ATVMultiple'))
-  const spending = usualSpending(data, addDays(today, -Number(settingOf(data, 'ATVMultipleDay'))))
+  const spending = usualSpending(data, today)
   return data.members.filter((member) => {
     const cards = data.memberCards.filter(({ MemberID }) => MemberID === member.MemberID)
     const usual = spending.get(member.MemberID)
@@ -106,23 +108,35 @@ export function lowBalances(data: MerchantData, { EmployeeID }: Whose, today: st
   })
 }
 
-/** Members who have stayed away longer than the category of a service that they used allows. */
+/** Members who have stayed away longer than they usually do between two visits. */
 export function lapsedMembers(data: MerchantData, { EmployeeID }: Whose, today: string) {
-  const allowed = new Map<string, number>()
-  for (const { ProjectID, CateNO } of data.services) {
-    const days = data.categories.find((category) => category.CateNO === CateNO)?.RemindDay
-    if (days) allowed.set(ProjectID, days)
-  }
-  const members = new Map<string, { lastDay: string; days: number }>()
-  for (const { Tag, MemberID, ChargeDay, lines } of data.orders) {
-    if (Tag !== ORDER.paid) continue
-    const days = lines.map(({ RelContentID }) => allowed.get(RelContentID) ?? Infinity)
-    members.set(MemberID, { lastDay: ChargeDay, days: Math.min(members.get(MemberID)?.days ?? Infinity, ...days) })
-  }
+  const visits = visitsByMember(data, today)
   return data.members.filter((member) => {
-    const own = members.get(member.MemberID)
-    return own && passes(member.EmployeeID, EmployeeID) && daysBetween(own.lastDay, today) >= own.days
+    const days = visits.get(member.MemberID)?.days ?? []
+    if (days.length < 2 || !passes(member.EmployeeID, EmployeeID)) return false
+    return daysBetween(days.at(-1)!, today) > Math.round(daysBetween(days[0]!, days.at(-1)!) / (days.length - 1))
   })
+}
+
+/** By member: the categories of the services used, where the member has stayed away as long as the category allows. */
+export function dueCategories(data: MerchantData, today: string) {
+  const categoryOf = new Map(
+    data.services.map(({ ProjectID, CateNO }) => [ProjectID, data.categories.find((item) => item.CateNO === CateNO)]),
+  )
+  const paid = data.orders.filter(({ Tag, NonMember }) => Tag === ORDER.paid && !NonMember)
+  const lastDays = new Map<string, string>()
+  for (const { MemberID, ChargeDay } of paid) {
+    if (ChargeDay > (lastDays.get(MemberID) ?? '')) lastDays.set(MemberID, ChargeDay)
+  }
+  const due = new Map<string, Set<string>>()
+  for (const { MemberID, lines } of paid) {
+    const absence = daysBetween(lastDays.get(MemberID)!, today)
+    for (const category of lines.map(({ RelContentID }) => categoryOf.get(RelContentID))) {
+      if (!category?.RemindDay || absence < category.RemindDay) continue
+      due.set(MemberID, (due.get(MemberID) ?? new Set<string>()).add(category.CateDesc))
+    }
+  }
+  return due
 }
 
 /** What an employee would earn if all who still hold a package used it once. */

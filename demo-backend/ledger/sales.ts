@@ -51,6 +51,18 @@ function chargesOf({ memberCards }: MerchantData, { MemberID, lines }: Order): C
   return charges.filter(({ amount }) => amount)
 }
 
+/** What each card pays where the till has said so. The shares must be there, and add up to what the lines take. */
+function chargesFromShares({ lines, payments }: Order, shares: NonNullable<Sale['cardShares']>): Charge[] {
+  const isEachOnce = new Set(shares.map(({ card }) => card)).size === shares.length
+  const isWhole = sum(...shares.map(({ amount }) => amount)) === (payments.DebitCard ?? 0)
+  if (!isEachOnce || !isWhole || shares.some(({ amount }) => amount < 0)) {
+    throw new Refusal('The amounts of the cards do not add up.')
+  }
+  if (shares.some(({ card, amount }) => amount > card.Amount)) throw new Refusal('The balance of this card is too low.')
+  const what = lines.flatMap(({ CardAmount, RelContentName }) => (CardAmount ? [RelContentName] : [])).join()
+  return shares.filter(({ amount }) => amount).map((share) => ({ ...share, what }))
+}
+
 /** The goods that a sale hands out, line by line; a combo hands out its parts. */
 export const goodsOf = ({ lines }: Order) =>
   lines
@@ -117,11 +129,11 @@ function complete(data: MerchantData, order: Order) {
  * A sale with all that hangs on it, or a refusal that leaves everything as it was. An order that waits for a payment by
  * phone has taken its goods, uses and balances already, but grants nothing until the money is there.
  */
-export function recordSale(data: MerchantData, sale: Sale): Order {
+export function recordSale(data: MerchantData, { cardShares, ...sale }: Sale): Order {
   const order = draftOrder(data, sale)
   checkAmounts(data, order)
   checkUses(data, order.lines, order)
-  const charges = chargesOf(data, order)
+  const charges = cardShares ? chargesFromShares(order, cardShares) : chargesOf(data, order)
   const goods = goodsOf(order)
   const { StoreID, EmployeeID, ChargeDay, CreateDate } = order
   checkStock(data, StoreID, ChargeDay, goods)

@@ -59,5 +59,5 @@ export function rfmClass(visits: Visits | undefined, all: Visits[], today: strin
   const isRecent = visits.days.at(-1)! > addDays(today, -60)
   const isFrequent = often(visits) >= mean(often)
   const isBig = visits.paidThisYear >= mean(({ paidThisYear }) => paidThisYear)
-  return 'ABCDEFGH'[(isBig ? 0 : 4) + (isRecent ? 0 : 2) + (isFrequent ? 0 : 1)]!
+  return 'ABCDEFGH'[(isRecent ? 0 : 4) + (isFrequent ? 0 : 2) + (isBig ? 0 : 1)]!
 }

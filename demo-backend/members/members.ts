@@ -1,4 +1,5 @@
 import type { MemberRecord } from '@/controls/members/members'
+import type { PoolMember } from '@/members/lists/listedMembers'
 import type { SaleMember } from '@/sales/counter/memberSales'
 import { maskNumber, mobileFor, rightsOf } from '../access'
 import { sum } from '../amounts'
@@ -110,6 +111,6 @@ answerQuery<MemberRecord>('App_V2MineMember', { needs: 'staff', anyStore: true }
 )
 
 // Nobody's members, for everybody.
-answerQuery<MemberRecord>('App_V2SeasMember', { needs: 'staff', anyStore: true }, (parameters, data, caller) =>
+answerQuery<PoolMember>('App_V2SeasMember', { needs: 'staff', anyStore: true }, (parameters, data, caller) =>
   listMembers(data, caller, parameters, ({ EmployeeID }) => !EmployeeID),
 )

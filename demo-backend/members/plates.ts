@@ -1,5 +1,6 @@
 import type { MemberRecord } from '@/controls/members/members'
-import { answerPath, answerQuery } from '../server'
+import type { PlatesForm, StoredPlates } from '@/members/plates/plates'
+import { answerObject, answerPath, answerPost, answerQuery, Refusal } from '../server'
 import { findMember, memberRow } from './members'
 
 /** Pictures are not read here: every photo shows the merchant's first car. */
@@ -16,4 +17,14 @@ answerQuery<MemberRecord>('APP_CarInfo', 'staff', ({ PlateNum }, data, caller) =
   return [...new Set(owners.map(({ MemberID }) => MemberID))].map((MemberID) =>
     memberRow(data, caller, findMember(data, MemberID)),
   )
+})
+
+answerObject<StoredPlates>('APP_V2MemberDetailPlatenum', 'staff', ({ MemberID }, data) => ({
+  $1: findMember(data, MemberID).plates.map((Value) => ({ Value })),
+}))
+
+answerPost<PlatesForm>('APP_V2MemberPlatenumModify', 'staff', ({ MemberID, Value }, data) => {
+  if (!Array.isArray(Value)) throw new Refusal('The list of plates is missing.')
+  if (!Value.every(Boolean)) throw new Refusal('A licence plate cannot be empty.')
+  findMember(data, MemberID).plates = Value.map(String)
 })

@@ -26,7 +26,10 @@ export const findCard = ({ memberCards }: MerchantData, { MemberID, CardID, Card
   )
 
 /** The gifts of a tier, as the product has them. */
-export function giftsOf({ giftServices, giftGoods }: CardProduct, tier: number): Granted[] {
+export function giftsOf(
+  { giftServices, giftGoods }: Pick<CardProduct, 'giftServices' | 'giftGoods'>,
+  tier: number,
+): Granted[] {
   return [
     ...giftServices.map(({ ProjectID, ...gift }) => ({ ...gift, ContentID: ProjectID, ContentType: 2 as const })),
     ...giftGoods.map(({ GoodsID, ...gift }) => ({ ...gift, ContentID: GoodsID, ContentType: 1 as const })),

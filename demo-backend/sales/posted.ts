@@ -39,23 +39,34 @@ export function quantityOf(value: unknown) {
   return quantity
 }
 
+/** A quantity of what can't be split, such as uses and packages. */
+export function wholeQuantityOf(value: unknown) {
+  const count = quantityOf(value)
+  if (!Number.isInteger(count)) throw new Refusal('A quantity must be a whole number.')
+  return count
+}
+
 const CREDIT = [
   ...['SaleCommission', 'SaleCommissionType', 'WorkCommission', 'WorkCommissionType'],
   ...['AssignWorkCommission', 'AssignWorkCommissionType', 'ExtWorkCommission'],
-  ...['IsAssign', 'WorkStationType', 'TipAmount'],
+  ...['GEWorkCommission', 'GEWorkCommissionType', 'IsAssign', 'WorkStationType', 'TipAmount'],
 ]
 
 export type Kind = 'Service' | 'Goods'
 
-/** Who is credited on a line. What the till leaves out is the catalogue's. */
-export function serversOf(data: MerchantData, form: Parameters, kind: Kind, OrderIdx: unknown): Server[] {
-  const servers = rowsOf(form, ['ID', 'OrderIdx', ...CREDIT], `${kind}Employee`)
-    .filter((row) => isSame(row.OrderIdx, OrderIdx))
+/** Reads who is credited on a line from the lists with this prefix. A post of a single line has no `OrderIdx`. */
+export const postedServers = (data: MerchantData, form: Parameters, prefix: string, OrderIdx?: unknown) =>
+  rowsOf(form, ['ID', 'OrderIdx', ...CREDIT], prefix)
+    .filter((row) => OrderIdx === undefined || isSame(row.OrderIdx, OrderIdx))
     .map(({ ID, ...row }): Server => {
       const given = CREDIT.filter((field) => (row[field] ?? '') !== '')
       const figures = Object.fromEntries(given.map((field) => [field, numberOf(row[field])]))
       return { EmployeeID: findEmployee(data, ID).EmployeeID, ...figures }
     })
+
+/** Who is credited on a line. What the till leaves out is the catalogue's. */
+export function serversOf(data: MerchantData, form: Parameters, kind: Kind, OrderIdx: unknown): Server[] {
+  const servers = postedServers(data, form, `${kind}Employee`, OrderIdx)
   if (kind === 'Goods') return servers
   // On services, tills name the whole of what the sale earns for everybody.
   const share = ({ SaleCommission = 0 }: Server) => equalShare(SaleCommission, servers.length)

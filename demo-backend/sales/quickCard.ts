@@ -2,7 +2,7 @@ import { cents } from '../amounts'
 import { numberOf } from '../forms'
 import { benefitsOf, discountsOf, type Discounts } from '../members/debitCards'
 import { LINE, SALE, type CardProduct, type MerchantData } from '../model'
-import { answerPost, Refusal } from '../server'
+import { answerPost, Refusal, type Caller, type Parameters } from '../server'
 import { wordsOf } from '../words'
 import { paymentsOf, sell } from './posted'
 
@@ -47,7 +47,8 @@ function tierFor(product: CardProduct, wanted: Discounts) {
   return CardIdx
 }
 
-answerPost('App_V2QuickDebitCardAdd', 'MemberConsume', (form, data, caller) => {
+/** Books `Amount` on the member's quick card that has the posted discounts. */
+export function sellQuickTopUp(form: Parameters, data: MerchantData, caller: Caller) {
   const SalePrice = cents(numberOf(form.Amount))
   if (SalePrice <= 0) throw new Refusal('The top-up amount must be above zero.')
   const product = quickCard(data)
@@ -61,4 +62,6 @@ answerPost('App_V2QuickDebitCardAdd', 'MemberConsume', (form, data, caller) => {
   const payments = paymentsOf(form, { XianJin: form.xianjin, QRCode: form.qrcode })
   const { PaperNO } = sell(data, caller, form, [line], { payments })
   return { OrderPaperNO: PaperNO, LastDebitCardID: `${CardID}_${CardIdx}` }
-})
+}
+
+answerPost('App_V2QuickDebitCardAdd', 'MemberConsume', sellQuickTopUp)

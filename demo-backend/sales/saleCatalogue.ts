@@ -58,7 +58,7 @@ const goodsRow = (data: MerchantData, item: Goods & { CateDesc: string }, custom
   ...NO_COST,
 })
 
-const ROWS = {
+export const ROWS = {
   services: (data: MerchantData, customer: unknown) =>
     listProducts(data, data.services, SALE.on).map((item) => ({
       RowID: `service_${item.ProjectID}`,
@@ -120,6 +120,12 @@ const CONTENT_RIGHTS = [
   'ModifyDebitCardAmount',
 ] as const
 
+export type ContentRight = (typeof CONTENT_RIGHTS)[number]
+
+/** Either the merchant's setting or the employee's own right allows a change of content. */
+export const mayChange = (data: MerchantData, employee: Employee, right: ContentRight) =>
+  Number(settingOf(data, right)) || rightsOf(employee)[right]
+
 /** No page changes these. A stored setting does, so that each way of working can be tried. */
 const MODES = {
   WorkCommissionType: 1,
@@ -130,9 +136,10 @@ const MODES = {
 }
 
 /** How the merchant sells, and what this employee may change while selling. */
-function termsOf(data: MerchantData, employee: Employee) {
+export function termsOf(data: MerchantData, employee: Employee) {
   const setting = (code: Parameters<typeof settingOf>[1]) => Number(settingOf(data, code))
   const rights = rightsOf(employee)
+  const modes = Object.entries(MODES).map(([mode, usual]) => [mode, Number(data.settings[mode] ?? usual)])
   return {
     SysVersion: settingOf(data, 'SysVersion'),
     DefaultPayType: setting('DefaultPayType'),
@@ -142,8 +149,8 @@ function termsOf(data: MerchantData, employee: Employee) {
     DebitCardConsumeCalcPercent: setting('DebitCardConsumeCalcPercent'),
     ModifyOrderDate: rights.ModifyOrderDate,
     ModifyGoodsServiceDebitTimesPrice: rights.ModifyGoodsServiceDebitTimesPrice,
-    ...Object.fromEntries(CONTENT_RIGHTS.map((right) => [right, setting(right) || rights[right]])),
-    ...Object.fromEntries(Object.entries(MODES).map(([mode, usual]) => [mode, Number(data.settings[mode] ?? usual)])),
+    ...Object.fromEntries(CONTENT_RIGHTS.map((right) => [right, mayChange(data, employee, right)])),
+    ...(Object.fromEntries(modes) as typeof MODES),
   }
 }
 

@@ -187,20 +187,23 @@ function contentsOf(data: MerchantData, contents: ContentSeed[]) {
       EndDaysEnabled: months ? 0 : 1,
       ExtWorkCommission: 0,
     }
+    // The alternatives of a group share one set of terms, so the first service sets the commission.
+    let price: number | undefined
     for (const name of [of].flat()) {
       const service = data.services.find(({ ProjectDesc }) => ProjectDesc === name)
       const item = data.goods.find(({ GoodsDesc }) => GoodsDesc === name)
       if (item) goods.push({ ...terms, GoodsID: item.GoodsID })
       else if (service) {
+        price ??= service.Price
         services.push({
           ...terms,
           ProjectID: service.ProjectID,
           LENumber: 8,
-          LEWorkCommission: Math.round(service.Price * 0.6),
+          LEWorkCommission: Math.round(price * 0.6),
           LEWorkCommissionType: 3,
           GEEnabled: 1,
           GENumber: 9,
-          GEWorkCommission: Math.round(service.Price * 0.4),
+          GEWorkCommission: Math.round(price * 0.4),
           GEWorkCommissionType: 3,
         })
       } else throw new Error(`The catalogue has no "${name}".`)

@@ -63,6 +63,7 @@ function seedTags(data: MerchantData, { random, today, text }: SeedContext) {
     category(text('来店原因', 'Found us by'), person),
     ...text('朋友介绍,路过,线上看到,老顾客', 'A friend,Walking by,Online,Known for years').split(','),
   )
+  data.tags.at(-1)!.TagTips = text('来店超过三年', 'A customer for more than three years')
   const anniversary = category(text('纪念日', 'Anniversary'), person, 2)
   const habits = category(text('偏好与禁忌', 'Likes and dislikes'))
   tags(

@@ -10,9 +10,9 @@ import type { Scene } from './timeline'
 /** Most visits have their log, written within the hour; the others are owed. */
 function seedServiceLogs({ data, random, text, now, trade }: Scene) {
   const memos = text(
-    '皮肤偏干，建议两周后再来。,第一次到店，手法要轻一些。,效果很好，客人很满意。,和客人聊了家里的情况，下次继续。',
-    'Dry skin, come back in two weeks.,First visit, gentle pressure.,Very pleased with the result.',
-  ).split('。,')
+    '皮肤偏干，建议两周后再来。|第一次到店，手法要轻一些。|效果很好，客人很满意。|和客人聊了家里的情况，下次继续。',
+    'Dry skin, come back in two weeks.|First visit, gentle pressure.|Very pleased with the result.',
+  ).split('|')
   const drawing = trade === 'pet' ? 'bone' : trade === 'qmei' ? 'tyre' : 'face'
   const written = new Set<string>()
   for (const { MemberID, ChargeDay, CreateDate, StoreID, Tag, lines } of data.orders) {
@@ -94,9 +94,9 @@ function seedSummaries({ data, random, text, today }: Scene) {
     MinLen: index ? 0 : 5,
   }))
   const contents = text(
-    '今天接待顺利，完成了目标。,客人较少，整理了仓库。',
-    'A good day, target reached.,Quiet, so we tidied up.',
-  ).split('.,')
+    '今天接待顺利，完成了目标。|客人较少，整理了仓库。',
+    'A good day, target reached.|Quiet, so we tidied up.',
+  ).split('|')
   for (const { EmployeeID, Tag } of data.employees) {
     for (let ago = Tag ? 0 : 20; ago > 0; ago--) {
       if (random.chance(0.4)) continue

@@ -47,6 +47,8 @@ export function saleActionsFor(member: SaleMember): SaleAction[] {
       page: 'order_outsider_add_index',
       title: 'orderMemberSelect.actions.singleConsumption',
     },
-    ...(cardUse ? [{ text: 'orderMemberSelect.actions.consumeCard' as const, title: CARD_USE_TITLES[cardUse.page], ...cardUse }] : []),
+    ...(cardUse
+      ? [{ text: 'orderMemberSelect.actions.consumeCard' as const, title: CARD_USE_TITLES[cardUse.page], ...cardUse }]
+      : []),
   ]
 }

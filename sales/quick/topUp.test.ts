@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { isPaidInFull } from '@/checkout/payment/paySplit'
-import { findTopUpFault, payInCash, topUpForm, type TopUp } from './topUp'
+import { payInCash, type TopUp } from '@/checkout/payment/topUp'
+import { findTopUpFault, topUpForm } from './topUp'
 
 const topUpOf = (changes: Partial<TopUp>): TopUp => ({
   DebitAmount: 500,

@@ -48,6 +48,7 @@ export function windowParts(page: Page): WindowParts {
         const window = own()
         if (window) stack.setBar(window, options)
       },
+      title: () => own()?.title,
     },
 
     frames: {

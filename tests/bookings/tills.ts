@@ -1,5 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
 import { ask, currentSession, expect, front, open, pickMember, post, tap, type Page } from '../support'
+import { sellPackage } from '../cards/packages'
 
 /** A page that books something. `faults.spec.ts` tries each one: a new till only needs a row in `TILLS`. */
 export interface Till {
@@ -72,6 +73,30 @@ export async function openArrears(page: Page) {
 
 export const reviewPackage = (page: Page) => openForMember(page, 'order_quickTimesAdd_index')
 
+/** Ticks the first card or package for a member, and goes to the payment. */
+const payForFirstProduct = (name: string) => async (page: Page) => {
+  const { MemberID, UserName } = await firstMember(page)
+  await open(page, name, { MemberID, UserName })
+  await front(page).getByRole('checkbox').first().click()
+  await tap(page, 'Next')
+  await tap(page, 'Next')
+}
+
+/** Opens a page that pays from a card, picks a service that its balance doesn't cover, and goes to the payment. */
+async function payWithCard(page: Page, name: string, pick: 'button' | 'checkbox') {
+  const { MemberID, UserName } = await firstMember(page)
+  const { storeID: StoreID } = await currentSession(page)
+  const topUp = { StoreID, MemberID, Amount: 5, xianjin: 5, ProjectDiscount: 83 }
+  const [CardID, CardIdx] = (await post(page, 'App_V2QuickDebitCardAdd', topUp)).LastDebitCardID.split('_')
+  await open(page, name, { MemberID, UserName, CardID, CardIdx })
+  await front(page)
+    .getByRole(pick, pick === 'button' ? { name: '+' } : {})
+    .first()
+    .click()
+  await tap(page, 'Next')
+  await tap(page, 'Next')
+}
+
 export const TILLS = {
   'barcode sale': {
     posts: 'APP_TradeGoodsOrderAdd_v2',
@@ -105,6 +130,20 @@ export const TILLS = {
     asks: true,
     change: payOneByCard,
   },
+  'card redemption': {
+    posts: 'App_V2DebitCardConsume',
+    account: salon,
+    fill: (page) => payWithCard(page, 'order_debitcard_consume_index', 'button'),
+    button: 'Submit',
+    asks: true,
+    change: payOneByCard,
+  },
+  'redemption of several cards': {
+    posts: 'App_V2DebitCardConsume',
+    account: accounts.salon.owner,
+    fill: (page) => payWithCard(page, 'order_debitcard_consume_v2_index', 'checkbox'),
+    button: 'Submit',
+  },
   'quick checkout': {
     posts: 'APP_V3QuickOrderAdd',
     async fill(page) {
@@ -134,6 +173,31 @@ export const TILLS = {
       await tap(page, 'Next')
     },
     button: 'Submit',
+  },
+  'card sale': {
+    posts: 'App_V2DebitCardOrderAdd',
+    account: salon,
+    fill: payForFirstProduct('order_debitcard_add_index'),
+    button: 'Submit',
+    change: payOneByCard,
+  },
+  'package sale': {
+    posts: 'App_V2TimesOrderAdd',
+    account: salon,
+    fill: payForFirstProduct('order_times_add_index'),
+    button: 'Submit',
+    change: payOneByCard,
+  },
+  'package use': {
+    posts: 'App_V2TimesConsume',
+    account: accounts.salon.owner,
+    async fill(page) {
+      await open(page, 'order_times_consume_index', await sellPackage(page, 'Six hydrating facials'))
+      await front(page).getByRole('checkbox').click()
+      await tap(page, 'Next')
+    },
+    button: 'Submit',
+    asks: true,
   },
   arrears: {
     posts: 'App_V2ArrearsPay',

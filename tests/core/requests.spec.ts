@@ -17,7 +17,7 @@ test('an expired sign-in ends once, however many requests meet it', async ({ pag
   await page.evaluate(() => {
     const { setItem } = Storage.prototype
     Storage.prototype.setItem = function (key, value) {
-      if (key === 'session' && !value) document.title += 'ended '
+      if (key === 'session' && !value) document.body.dataset.ends = `${document.body.dataset.ends ?? ''}ended`
       setItem.call(this, key, value)
     }
   })
@@ -30,7 +30,7 @@ test('an expired sign-in ends once, however many requests meet it', async ({ pag
   await expect(page.locator('iframe[title="login"]')).toHaveCount(1)
   await expect(page.locator('iframe[title="requests"]')).toHaveCount(0)
   expect(replies).toHaveLength(5)
-  await expect(page).toHaveTitle('ended')
+  await expect(page.locator('body')).toHaveAttribute('data-ends', 'ended')
   await expect(page.getByText('Please sign in again.')).toHaveCount(0)
 })
 

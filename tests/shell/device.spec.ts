@@ -1,6 +1,6 @@
 import type { Shell } from '@/shell/types'
 import { drawCode } from '../support/barcodes'
-import { expect, inPage, openTestWindow, shown, test, type Page } from '../support'
+import { expect, inPage, openTestWindow, shown, test, type Page, pull } from '../support'
 
 const PAGE = 'till'
 const ask = <Result, Given = undefined>(page: Page, act: (shell: Shell, given: Given) => Result, given?: Given) =>
@@ -229,7 +229,7 @@ test('without a camera a code is typed in', async ({ page }) => {
     const found: unknown[] = []
     Object.assign(window, { found })
     const rect = { x: 0, y: 0, w: shell.page.windowWidth, h: 260 }
-    shell.modules.get('hwScanner')!.customizedScannerNew!({ rect }, ({ result }) => found.push(result))
+    shell.modules.get('hwScanner')!.customizedScannerNew!({ rect }, ({ result }) => result && found.push(result))
   })
   await typeIn('7')
   await typeIn('8')
@@ -298,17 +298,6 @@ test('the camera reports code after code until its page closes', async ({ page }
   await ask(page, (shell) => shell.windows.close())
   expect(await isOn()).toBe(false)
 })
-
-/** One finger pulls from here downwards. */
-async function pull(page: Page, y: number, distance: number) {
-  const session = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Array<{ x: number; y: number }>) =>
-    session.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await touch('touchStart', { x: 200, y })
-  for (let step = 1; step <= 8; step++) await touch('touchMove', { x: 200, y: y + (distance * step) / 8 })
-  await touch('touchEnd')
-  await session.detach()
-}
 
 test('a pull from the top of the page, and the key, refresh it until it is done', async ({ page }) => {
   await ask(page, (shell) => {

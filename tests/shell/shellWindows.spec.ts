@@ -182,7 +182,8 @@ test('a tab loads at its first selection, stays as it is, and makes room for ano
   await expect(page.locator('iframe[title=frame0]')).toHaveAttribute('src', /homeTabs2_index|reserve/)
 })
 
-test('a page that does not exist, stands elsewhere or cannot be loaded says so', async ({ page }) => {
+test('a page that does not exist, stands elsewhere or cannot be loaded says so', async ({ page, expectFailure }) => {
+  expectFailure(/Failed to fetch dynamically imported module/)
   const openWindow = (url: string) =>
     inPage(page, HOME, (shell, url) => shell.windows.openWithBar({ name: url, title: 'Notice', url }), url)
   await openWindow('no_such_page')
@@ -209,6 +210,7 @@ test('a page hears once that it has been scrolled near its end', async ({ page }
   await open(page, 'list')
   await inPage(page, 'list', (shell) => {
     let times = 0
+    document.title = '0'
     shell.events.on('scrolltobottom', () => (document.title = `${++times}`), { threshold: 120 })
   })
   const timesAt = async (share: number) => {
@@ -216,14 +218,16 @@ test('a page hears once that it has been scrolled near its end', async ({ page }
     await page.waitForTimeout(100)
     return inPage(page, 'list', () => document.title)
   }
-  expect(await timesAt(0.1)).toBe('')
+  expect(await timesAt(0.1)).toBe('0')
   expect(await timesAt(0.9)).toBe('1')
   expect(await timesAt(1)).toBe('1')
   expect(await timesAt(0)).toBe('1')
   expect(await timesAt(1)).toBe('2')
 })
 
-test('an error in one page stops neither the others nor the shell', async ({ page }) => {
+test('an error in one page stops neither the others nor the shell', async ({ page, expectFailure }) => {
+  expectFailure(/This listener fails on purpose/)
+  expectFailure(/This page fails on purpose/)
   await open(page, 'listener', { pageParam: { hears: ['news'] } })
   await inPage(page, HOME, (shell) => {
     shell.windows.openWithBar({ name: 'broken', title: 'broken', url: 'test_window', pageParam: { fails: true } })

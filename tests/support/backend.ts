@@ -12,6 +12,14 @@ export async function ask(page: Page, query: string, params: Record<string, stri
   return reply.data.StdQuery as any[]
 }
 
+/** The record that a data object returns to the user who is signed in. */
+export async function askRecord(page: Page, name: string, params: Record<string, string | number> = {}) {
+  const url = `/fastApi/apiGet/dataObject/${name}`
+  const reply = await (await page.request.get(url, { params, headers: await signedIn(page) })).json()
+  if (!reply.success) throw new Error(`${name} was refused: ${reply.message}`)
+  return reply.data
+}
+
 /** Posts as the user who is signed in, to set a test up. Returns the reply's data, and throws on a refusal. */
 export async function post(page: Page, name: string, data: object) {
   const response = await page.request.post(`/fastApi/apiPost/${name}`, { data, headers: await signedIn(page) })

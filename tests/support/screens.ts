@@ -35,3 +35,14 @@ export async function open(page: Page, url: string, pageParam: object = {}) {
   await expect.poll(() => windows(page)).toContain(url)
   return shown(page, url)
 }
+
+/** One finger pulls from here downwards. */
+export async function pull(page: Page, y: number, distance: number) {
+  const session = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Array<{ x: number; y: number }>) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', { x: 200, y })
+  for (let step = 1; step <= 8; step++) await touch('touchMove', { x: 200, y: y + (distance * step) / 8 })
+  await touch('touchEnd')
+  await session.detach()
+}

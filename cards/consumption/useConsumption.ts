@@ -1,0 +1,45 @@
+import { computed, reactive, ref } from 'vue'
+import { giftLine, type GiftEntry, type GiftItem } from '@/checkout/gifts/giftEntries'
+import { addLine } from '@/checkout/order/orderLines'
+import { createOrderValue, type OrderLine } from '@/checkout/order/orderValue'
+import { reloadAfterSale } from '@/checkout/sale/useSaleSubmit'
+import { currentSession } from '@/core/backend/session'
+import { storeNow } from '@/core/backend/storeClock'
+import { useLoaded } from '@/core/composables/useLoaded'
+import { translate } from '@/core/language/language'
+import { alert } from '@/core/ui/dialogs'
+import { closeWindow } from '@/core/ui/windows'
+import type { GiftKind } from './cardCatalogue'
+import { defaultPets } from './cardLines'
+
+/** The order and the card data of a page that pays from a member's balance. */
+export function useConsumption<Catalogue>(fetch: () => Promise<Catalogue>) {
+  const seller = currentSession()
+  const order = reactive(createOrderValue({ OrderDate: storeNow().toDate() }))
+  const step = ref(0)
+  const picked = computed(() => Object.keys(order.data).length)
+
+  const {
+    loaded: catalogue,
+    failed,
+    load: get_data,
+  } = useLoaded(fetch, () => ({ text: translate('orderDebitcard.message.loading'), blocksTaps: true }))
+
+  /** Adds a line, with the commission rates of `item`. */
+  const add = (key: string, line: Partial<OrderLine> & Pick<OrderLine, 'type' | 'desc'>, item: object) =>
+    addLine(order, key, line, { item, seller, isPaidByCard: true })
+
+  function addGift(type: GiftKind, entry: GiftEntry, item: GiftItem) {
+    const pet = type === 'give_service' && entry.children.length === 1 ? defaultPets(order) : []
+    add(entry.RowID, { type, ...giftLine(item), pet }, entry)
+  }
+
+  return { order, step, picked, catalogue, failed, get_data, add, addGift, StoreID: seller.storeID }
+}
+
+/** Reloads the open pages that show the card or the order, tells the user and closes the window. */
+export async function announceConsumption(memberName = '') {
+  reloadAfterSale()
+  await alert({ msg: translate('orderDebitcard.message.consumeSuccess', { memberName }) })
+  await closeWindow()
+}

@@ -1,0 +1,138 @@
+import { describe, expect, it } from 'vitest'
+import { checkBenefit } from '@/checkout/benefits/benefits'
+import { benefitTreeOf, cardDraftOf, earlierTwin, nextTier, type Tier } from './cardDraft'
+import { cardForm } from './cardPayload'
+import type { DebitCardProduct } from './cardProducts'
+
+const ROOTS = { goods: 'All products', project: 'All services', times: 'All packages' }
+const tierWith = (fields: Partial<Tier>): Tier => ({ ...nextTier([], ROOTS), ...fields })
+
+const storedTier = { GiveAmountWorkCommissionType: 1, CardSaleCommission: '2.5', CardSaleCommissionType: 2 }
+const terms = { GroupNO: '', Number: 2, NumberEnabled: 0, EndDays: 6, EndDaysType: 3, EndDaysEnabled: 0 }
+const benefit = { CateNO: '#', ContentDesc: 'Node', DiscountType: 1 }
+
+const stored = (): DebitCardProduct => ({
+  CardID: 'C1',
+  CardDesc: 'Gold',
+  CateNO: 'K1',
+  CateDesc: 'Cards',
+  FirstConsumeDate: '0',
+  SaleTag: 0,
+  $1: [
+    { ...storedTier, CardIdx: 1, CardSalePrice: '100.50', CardGiveAmount: 0 },
+    { ...storedTier, CardIdx: '3', CardSalePrice: 500, CardGiveAmount: 50 },
+  ],
+  $2: [
+    {
+      ...terms,
+      CardIdx: 3,
+      ProjectID: 'P1',
+      ProjectDesc: 'Facial',
+      ExtWorkCommission: 7,
+      LENumber: 8,
+      LEWorkCommission: 5,
+      LEWorkCommissionType: 3,
+      GEEnabled: '',
+      GENumber: null,
+      GEWorkCommission: '',
+      GEWorkCommissionType: '',
+    },
+  ],
+  $3: [
+    { ...terms, CardIdx: 3, GoodsID: 'G1', GoodsDesc: 'Toner', GroupNO: '17' },
+    { ...terms, CardIdx: 3, GoodsID: 'G2', GoodsDesc: 'Cream', GroupNO: '17' },
+    { ...terms, CardIdx: 1, GoodsID: 'G1', GoodsDesc: 'Toner', NumberEnabled: 1 },
+  ],
+  $4: [1, 3].flatMap((CardIdx) => [
+    { ...benefit, CardIdx, ContentID: 'K9', Type: 38, Discount: 100 },
+    { ...benefit, CardIdx, ContentID: 'P1', Type: 2, Discount: 20, DiscountType: 2 },
+    { ...benefit, CardIdx, ContentID: 'Goods', Type: 19, Discount: 95 - CardIdx },
+  ]),
+})
+
+it('posts a loaded card as it was stored', () => {
+  expect(cardForm(cardDraftOf(stored()))).toEqual({
+    CardDesc: 'Gold',
+    CateNO: 'K1',
+    FirstConsumeDate: 0,
+    CardDtl_CardIdx: [1, 3],
+    CardDtl_SalePrice: [100.5, 500],
+    CardDtl_GiveAmount: [0, 50],
+    CardDtl_SaleCommission: [2.5, 2.5],
+    CardDtl_SaleCommissionType: [2, 2],
+    CardDtl_GVWorkCommissionType: [1, 1],
+    CardDtlContent_CardIdx: ['1', '1', '1', '3', '3', '3'],
+    CardDtlContent_ContentID: ['Goods', 'P1', 'K9', 'Goods', 'P1', 'K9'],
+    CardDtlContent_Type: [19, 2, 38, 19, 2, 38],
+    CardDtlContent_Discount: [94, 20, 100, 92, 20, 100],
+    CardDtlContent_DiscountType: [1, 2, 1, 1, 2, 1],
+    GiveProject_CardIdx: ['3'],
+    GiveProject_ProjectID: ['P1'],
+    GiveProject_GroupNO: [''],
+    GiveProject_NumberEnabled: [0],
+    GiveProject_Number: [2],
+    GiveProject_EndDaysEnabled: [0],
+    GiveProject_EndDays: [6],
+    GiveProject_EndDaysType: [3],
+    GiveProject_ExtWorkCommission: [7],
+    GiveProject_LENumber: [8],
+    GiveProject_LEWorkCommission: [5],
+    GiveProject_LEWorkCommissionType: [3],
+    GiveProject_GEEnabled: [0],
+    GiveProject_GENumber: [0],
+    GiveProject_GEWorkCommission: [0],
+    GiveProject_GEWorkCommissionType: [0],
+    GiveGoods_CardIdx: [1, 3, 3],
+    GiveGoods_GoodsID: ['G1', 'G1', 'G2'],
+    GiveGoods_GroupNO: ['', '17', '17'],
+    GiveGoods_NumberEnabled: [1, 0, 0],
+    GiveGoods_Number: [2, 2, 2],
+    GiveGoods_EndDaysEnabled: [0, 0, 0],
+    GiveGoods_EndDays: [6, 6, 6],
+    GiveGoods_EndDaysType: [3, 3, 3],
+  })
+})
+
+describe('a new tier', () => {
+  it.each([
+    { present: [], next: 1 },
+    { present: [1, 2], next: 3 },
+    { present: [3, 1], next: 4 },
+  ])('after $present is number $next', ({ present, next }) => {
+    const tiers = present.map((CardIdx) => tierWith({ CardIdx }))
+    expect(nextTier(tiers, ROOTS).CardIdx).toBe(next)
+  })
+
+  it.each([{ tiers: [] }, { tiers: [tierWith({ benefits: { goods: {}, project: {}, times: {} } })] }])(
+    'pays for everything at the full price if there is nothing to copy',
+    ({ tiers }) => {
+      expect(cardForm({ CardDesc: '', FirstConsumeDate: 1, tiers: [nextTier(tiers, ROOTS)] })).toMatchObject({
+        CardDtlContent_ContentID: ['Goods', 'Project', 'Times'],
+        CardDtlContent_Type: [19, 29, 39],
+        CardDtlContent_Discount: [100, 100, 100],
+      })
+    },
+  )
+
+  it('has its own copy of the first discounts, and shares later ticks', () => {
+    const { tiers } = cardDraftOf(stored())
+    const added = nextTier(tiers, ROOTS)
+    tiers.push(added)
+    expect(added.benefits.goods.Goods?.discount.value).toBe(94)
+    added.benefits.goods.Goods!.discount.value = 50
+
+    const data = { id: 'G5', parent: 'K2', text: 'Oil', CateType: 1, ContentType: 1 }
+    checkBenefit(benefitTreeOf(tiers, 4), { data, checked: false }, 'goods')
+    const discounts = tiers.map(({ benefits }) => Object.values(benefits.goods).map(({ discount }) => discount.value))
+    expect(discounts.map(String)).toEqual(['94,100', '92,100', '50,100'])
+    expect(benefitTreeOf(tiers, 1).projectGoodsTimesModel_ID.goods_id).toEqual(['Goods', 'G5'])
+  })
+})
+
+it.each([
+  { amounts: [100, 200], twins: [undefined, undefined] },
+  { amounts: [100, 200, '100.00', 100], twins: [undefined, undefined, 1, 1] },
+])('of the amounts $amounts, only later ones repeat', ({ amounts, twins }) => {
+  const tiers = amounts.map((CardSalePrice, index) => tierWith({ CardIdx: index + 1, CardSalePrice }))
+  expect(tiers.map((tier) => earlierTwin(tiers, tier)?.CardIdx)).toEqual(twins)
+})

@@ -1,0 +1,124 @@
+import type { BenefitKind, CardBenefits, PurchaseBenefitMap } from '@/checkout/benefits/benefits'
+import type { Categorized, SaleCommissionSetting } from '@/checkout/catalogueFields/fieldValues'
+import { emptyCardContent, type CardContentMap } from '@/checkout/content/cardContent'
+import { groupbyGroupNO } from '@/checkout/content/contentMap'
+import { isCode, type Code } from '@/core/values/codes'
+import { readAmount, type Amount } from '@/core/values/money'
+import type { DebitCardProduct, StoredBenefit } from './cardProducts'
+
+/** One amount that a member can top up, with all that comes with it. */
+export interface Tier {
+  /** A tier keeps its number when others are removed. */
+  CardIdx: number
+  CardSalePrice: Amount
+  CardGiveAmount: Amount
+  GiveAmountWorkCommissionType: number
+  commission: SaleCommissionSetting
+  benefits: PurchaseBenefitMap
+  gifts: CardContentMap
+}
+
+export interface CardDraft extends Omit<Categorized, 'CateType'> {
+  CardDesc: string
+  FirstConsumeDate: number
+  SaleTag?: Code
+  tiers: Tier[]
+}
+
+/** The discount trees in the order of posting, each with its root node. */
+export const TREES = [
+  { kind: 'goods', root: 'Goods', CateType: 1 },
+  { kind: 'project', root: 'Project', CateType: 2 },
+  { kind: 'times', root: 'Times', CateType: 3 },
+] as const
+
+const noBenefits = (): PurchaseBenefitMap => ({ goods: {}, project: {}, times: {} })
+
+export const hasBenefits = ({ benefits }: Tier) => TREES.some(({ kind }) => Object.keys(benefits[kind]).length > 0)
+
+function benefitsOf(rows: StoredBenefit[]) {
+  const benefits = noBenefits()
+  for (const row of rows) {
+    // The first digit of a node's kind names its tree.
+    const tree = TREES.find(({ CateType }) => String(row.Type).startsWith(String(CateType)))
+    if (!tree) throw new Error(`Unknown kind of card benefit: ${row.Type}`)
+    benefits[tree.kind][row.ContentID] = {
+      id: row.ContentID,
+      parent: row.CateNO,
+      text: row.ContentDesc,
+      CateType: tree.CateType,
+      ContentType: row.Type,
+      Price: row.ContentPrice,
+      discount: { value: row.Discount, type: isCode(row.DiscountType, 2) ? 2 : 1 },
+    }
+  }
+  return benefits
+}
+
+export function cardDraftOf(product: DebitCardProduct): CardDraft {
+  const { CardDesc, CateNO, CateDesc, FirstConsumeDate, SaleTag, $1 = [], $2 = [], $3 = [], $4 = [] } = product
+  const tiers = $1.map((tier): Tier => {
+    const isOwn = ({ CardIdx }: { CardIdx: Code }) => isCode(CardIdx, tier.CardIdx)
+    return {
+      CardIdx: Number(tier.CardIdx),
+      CardSalePrice: tier.CardSalePrice,
+      CardGiveAmount: tier.CardGiveAmount,
+      GiveAmountWorkCommissionType: Number(tier.GiveAmountWorkCommissionType),
+      commission: { SaleCommission: tier.CardSaleCommission, SaleCommissionType: tier.CardSaleCommissionType },
+      benefits: benefitsOf($4.filter(isOwn)),
+      gifts: groupbyGroupNO($2.filter(isOwn), $3.filter(isOwn)),
+    }
+  })
+  return { CardDesc, CateNO, CateDesc, FirstConsumeDate: Number(FirstConsumeDate), SaleTag, tiers }
+}
+
+/** The card pays for everything, at the full price. */
+function everythingAtFullPrice(rootTexts: Record<BenefitKind, string>) {
+  const benefits = noBenefits()
+  for (const { kind, root, CateType } of TREES) {
+    benefits[kind][root] = {
+      id: root,
+      parent: '#',
+      text: rootTexts[kind],
+      CateType,
+      ContentType: CateType * 10 + 9,
+      discount: { value: 100, type: 1 },
+    }
+  }
+  return benefits
+}
+
+/** Returns the tier that comes after these. It starts with its own copy of the first tier's discounts. */
+export function nextTier(tiers: Tier[], rootTexts: Record<BenefitKind, string>): Tier {
+  const [first] = tiers
+  return {
+    CardIdx: Math.max(0, ...tiers.map(({ CardIdx }) => CardIdx)) + 1,
+    CardSalePrice: 0,
+    CardGiveAmount: 0,
+    GiveAmountWorkCommissionType: 0,
+    commission: { SaleCommission: 100, SaleCommissionType: 4 },
+    benefits:
+      first && hasBenefits(first) ? JSON.parse(JSON.stringify(first.benefits)) : everythingAtFullPrice(rootTexts),
+    gifts: emptyCardContent(),
+  }
+}
+
+/** Returns the first earlier tier with the same top-up amount. */
+export const earlierTwin = (tiers: Tier[], tier: Tier) =>
+  tiers
+    .slice(0, tiers.indexOf(tier))
+    .find((other) => readAmount(other.CardSalePrice).eq(readAmount(tier.CardSalePrice)))
+
+/** Returns a node whose discount was emptied. Saved as 0, it would make its items free. */
+export const blankDiscount = ({ benefits }: Tier) =>
+  TREES.flatMap(({ kind }) => Object.values(benefits[kind])).find(({ discount }) => (discount.value ?? '') === '')
+
+/** The tiers as the discount tree reads them. All tiers discount the same nodes, so the last one tells the ticks. */
+export function benefitTreeOf(tiers: Tier[], currentCardIdx: number): CardBenefits {
+  const ticked = (kind: BenefitKind) => Object.values(tiers.at(-1)?.benefits[kind] ?? {}).map(({ id }) => id)
+  return {
+    projectGoodsTimesModel: Object.fromEntries(tiers.map(({ CardIdx, benefits }) => [CardIdx, benefits])),
+    projectGoodsTimesModel_ID: { goods_id: ticked('goods'), project_id: ticked('project'), times_id: ticked('times') },
+    currentCardIdx: String(currentCardIdx),
+  }
+}

@@ -1,0 +1,109 @@
+import { ref } from 'vue'
+import { currentSession } from '@/core/backend/session'
+import { translate } from '@/core/language/language'
+import { isChinaMerchant } from '@/core/region/regionRules'
+import { $barcode } from '@/core/scanning/barcode'
+import { sendEvent } from '@/core/shell/shell'
+import { reportFailure } from '@/core/ui/failures'
+import { $toast } from '@/core/ui/toast'
+import type { Code } from '@/core/values/codes'
+import { CATEGORY, defaultCategory } from '../categories/categories'
+import { useProductEditor } from '../shared/useProductEditor'
+import { GOODS_SPECS, listSpecs } from '../specs/specs'
+import { changeGoodsTag, deleteGoods, loadGoods, saveGoods, type GoodsForm, type GoodsRecord } from './goods'
+import { blankGoods, goodsDraftOf, goodsFormOf, ownFields, type GoodsDraft } from './goodsDraft'
+import { takeProduct } from './goodsLookup'
+import type { GoodsTexts } from './goodsTexts'
+
+export interface GoodsEditorParameters {
+  UpdateFlag: 'I' | 'U'
+  GoodsID?: Code
+  /** New goods start with this barcode, and with what the product database knows about it. */
+  Barcode?: string
+  /** The opener wants every saved product by this event. */
+  Type?: 'addAfterCallBackGoods'
+  /** The barcode sale has opened the editor for an unknown code, and goes on after the first save. */
+  FromQuickGoodsScan?: boolean
+}
+
+interface GoodsEditorOptions<Extra> {
+  texts: GoodsTexts
+  /** What the editor has on top of the common fields: in a new draft, from a record, in the post, after "Add another". */
+  extra: {
+    blank: () => Extra
+    of: (record: GoodsRecord) => Extra
+    form: (fields: Extra) => object
+    next: () => Partial<Extra>
+  }
+  check?: (draft: GoodsDraft) => unknown
+  announce: () => unknown
+}
+
+export const NO_EXTRA = { blank: () => ({}), of: () => ({}), form: () => ({}), next: () => ({}) }
+
+/** The default unit is a Chinese word, so merchants abroad start with the first of their own units. */
+async function takeOwnUnit(draft: GoodsDraft) {
+  if (isChinaMerchant(currentSession().registerCountry)) return
+  const [unit] = (await listSpecs(GOODS_SPECS)).StdQuery
+  if (unit) draft.Spec.SpecDesc = unit.SpecDesc
+}
+
+/** What the two goods editors have in common. */
+export function useGoodsEditor<Extra extends object>(
+  parameters: Partial<GoodsEditorParameters & { FromKuaicanScan: boolean }>,
+  { texts, extra, check, announce }: GoodsEditorOptions<Extra>,
+) {
+  const { UpdateFlag = 'I', GoodsID, Barcode = '', Type, FromQuickGoodsScan, FromKuaicanScan } = parameters
+  const lookupFailed = ref(false)
+
+  async function lookUp(draft: GoodsDraft) {
+    const clearToast = $toast.loading(translate(texts.barcode.lookingUp))
+    try {
+      await takeProduct(draft, await $barcode.query(Barcode), texts)
+    } catch (error) {
+      reportFailure(error)
+      lookupFailed.value = true
+    } finally {
+      clearToast()
+    }
+  }
+
+  // A default that fails to load is left for the user to choose.
+  async function blank() {
+    const draft = { ...blankGoods(), Barcode, ...extra.blank() }
+    await takeOwnUnit(draft).catch(reportFailure)
+    if (Barcode) await lookUp(draft)
+    if (!lookupFailed.value) Object.assign(draft, await defaultCategory(CATEGORY.goods).catch(reportFailure))
+    return draft
+  }
+
+  function answerScan({ Barcode, GoodsNO, GoodsID, GoodsDesc }: GoodsForm) {
+    const goods = { Barcode, GoodsNO, GoodsID, GoodsDesc }
+    if (FromKuaicanScan) sendEvent('kuaican_add_scan_goods_success', goods)
+    else if (FromQuickGoodsScan) sendEvent('quick_goods_add_scan_goods_success', goods)
+  }
+
+  const editor = useProductEditor<GoodsDraft & Extra, GoodsForm>({
+    isNew: UpdateFlag === 'I',
+    texts,
+    blank,
+    async load() {
+      const record = await loadGoods(GoodsID)
+      return { ...goodsDraftOf(record), ...extra.of(record) }
+    },
+    check,
+    async save(draft) {
+      const saved = await saveGoods({ UpdateFlag, GoodsID, ...goodsFormOf(draft), ...extra.form(draft) })
+      if (Type === 'addAfterCallBackGoods') sendEvent('addAfterCallBackGoods', saved)
+      return saved
+    },
+    changeSaleTag: (Tag) => changeGoodsTag(GoodsID, Tag),
+    remove: () => deleteGoods(GoodsID),
+    announce,
+    answer: answerScan,
+    addsOne: FromKuaicanScan || FromQuickGoodsScan,
+    next: () => ({ ...extra.next(), ...ownFields() }) as Partial<GoodsDraft & Extra>,
+  })
+
+  return { editor, lookupFailed }
+}

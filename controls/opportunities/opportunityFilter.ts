@@ -1,0 +1,18 @@
+import { useShellEvent } from '@/core/shell/shell'
+import { openFrame } from '@/core/ui/windows'
+import type { Code } from '@/core/values/codes'
+
+/** The ticked opportunity types by their `RowID`. With none ticked, all opportunities are shown. */
+export type OpportunityFilter = Record<string, { RowID: Code; TypeDesc: string }>
+
+/** Keeps a list's `OPPType` in step with the filter frame. Returns the function that opens the frame. */
+export function useOpportunityFilter(filter: { OPPType: string }) {
+  let selection: OpportunityFilter = {}
+
+  useShellEvent('event_reload_OPPList', (ticked) => {
+    selection = ticked
+    filter.OPPType = Object.keys(ticked).join(',')
+  })
+
+  return () => openFrame({ name: 'worker_opportunity_filter', pageParam: selection })
+}

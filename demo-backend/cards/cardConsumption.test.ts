@@ -1,0 +1,86 @@
+import { expect, it } from 'vitest'
+import { accounts } from '../accounts'
+import { audit } from '../audit'
+import { exampleShop } from '../exampleShop'
+import { recordSale } from '../ledger/sales'
+import { LINE, type PurchaseBenefit } from '../model'
+import { storeTime } from '../storeTime'
+import { TestClient } from '../testClient'
+import { worldOf } from '../world'
+import { termsFor } from './cardCatalogue'
+
+/** A member of the salon with 100 on each of the tiers 2 and 3 of a card. Tier 2 gives one service away. */
+async function cardHolder() {
+  const client = new TestClient()
+  const { data: session } = await client.signIn(accounts.salon.owner)
+  const books = worldOf(`demo_world=${client['world']}`).merchants.get(session.MerchantNO)!
+  const { StoreID, UserID: EmployeeID } = session
+  const { MemberID } = books.members.find((one) => !books.memberCards.some((card) => card.MemberID === one.MemberID))!
+  const { CardID } = books.cardProducts[0]!
+  const CreateDate = storeTime(books.stores.find((store) => store.StoreID === StoreID)!)
+  for (const CardIdx of [2, 3]) {
+    const line = { Type: LINE.topUp, RelContentID: CardID, RelContentName: '', CardID, CardIdx, SalePrice: 100 }
+    recordSale(books, { StoreID, EmployeeID, MemberID, CreateDate, lines: [line], payments: { XianJin: 100 } })
+  }
+  const card = { MemberID, CardID, CardIdx: 2 }
+  const { ProjectID } = books.services[0]!
+  return {
+    books,
+    select: async () => (await client.object('App_V2DebitCardSelect', card)).data,
+    balances: () => books.memberCards.filter((one) => one.MemberID === MemberID).map(({ Amount }) => Amount),
+    consume: (form: object) => client.post('App_V2DebitCardConsume', { ...card, StoreID, ...form }),
+    service: (Consume: number) => ({
+      ...{ Consume, ServiceID: [ProjectID], ServiceQty: [1], ServiceOrderIdx: [1] },
+      ...{ ServiceTotal: [Consume], ServiceConsume: [Consume] },
+    }),
+  }
+}
+
+it('lets only one of two phones spend the same balance', async () => {
+  const { books, consume, service, balances } = await cardHolder()
+  const replies = await Promise.all([consume(service(60.1)), consume(service(60.1))])
+  expect(replies.filter(({ success }) => !success)).toMatchObject([{ message: expect.stringContaining('too low') }])
+  expect([balances(), audit(books)]).toEqual([[39.9, 100], []])
+})
+
+it('gives a gift once, and takes no money with the order that is refused for it', async () => {
+  const { books, consume, service, select, balances } = await cardHolder()
+  const [{ ContentID, PaperNO, GroupNO }] = (await select()).$5
+  const form = {
+    ...service(10),
+    ...{ GiveServiceID: [ContentID], GiveServicePaperNO: [PaperNO], GiveServiceGroupNO: [GroupNO] },
+    ...{ GiveServiceQty: [1], GiveServiceOrderIdx: [2] },
+  }
+  const replies = await Promise.all([consume(form), consume(form)])
+  expect(replies.filter(({ success }) => success)).toHaveLength(1)
+  expect([(await select()).$5, balances(), audit(books)]).toEqual([[], [90, 100], []])
+})
+
+it.each([
+  ['takes the amounts of two tiers', 130, [2, 3], [30, 100], [70, 0]],
+  ['refuses more than one tier holds', 130, [2, 3], [20, 110], [100, 100]],
+  ['refuses amounts that differ from the total', 130, [2, 3], [30, 99], [100, 100]],
+  ['refuses a tier that is named twice', 130, [2, 2], [65, 65], [100, 100]],
+  ['refuses an amount below zero', 50, [2, 3], [-10, 60], [100, 100]],
+  ['refuses a tier that the member does not hold', 130, [1, 3], [30, 100], [100, 100]],
+])('%s', async (_, total, DebitCardConsume_CardIdx, DebitCardConsume_Amount, left) => {
+  const { books, consume, service, balances } = await cardHolder()
+  await consume({ ...service(total), DebitCardConsume_CardIdx, DebitCardConsume_Amount })
+  expect([balances(), audit(books)]).toEqual([left, []])
+})
+
+const all = { CardIdx: 1, Type: 29, ContentID: 'Project', Discount: 90, DiscountType: 1 }
+const category = { ...all, Type: 28, ContentID: 'hair', Discount: 80 }
+
+it.each<[string, PurchaseBenefit[], number]>([
+  ['all services', [all], 90],
+  ['its category', [all, category], 80],
+  ['the service itself', [all, category, { ...all, Type: 2, ContentID: 'cut', Discount: 35, DiscountType: 2 }], 35],
+  ['another tier', [{ ...all, CardIdx: 2 }], 100],
+  ['0 per cent', [{ ...all, Discount: 0 }], 100],
+])('prices a service of 100 by a benefit for %s', (_, benefits, Price) => {
+  const { data } = exampleShop()
+  data.cardProducts[0]!.benefits = benefits
+  const card = { MemberID: 'M1', CardID: 'gold', CardIdx: 1, Amount: 0, CreateDate: '', LastDay: '' }
+  expect(termsFor(data, card, { kind: 'service', id: 'cut', CateNO: 'hair', SalePrice: 100 })).toMatchObject({ Price })
+})

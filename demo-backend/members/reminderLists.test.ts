@@ -1,0 +1,41 @@
+import { expect, it } from 'vitest'
+import { accounts } from '../accounts'
+import { TestClient } from '../testClient'
+
+async function signIn(account: string) {
+  const client = new TestClient()
+  await client.signIn(account)
+  return client
+}
+
+it('lists the members that the badges count, each for its reason, and masks their numbers', async () => {
+  const client = await signIn(accounts.salon.employee)
+  const badges = (await client.object('App_V2Bagde')).data
+  const reminded = await client.rows('App_V2RemindMember')
+  const lapsed = await client.rows('App_V2RemindDayMember')
+  const invited = await client.rows('App_V2RemindWorkMember')
+  const { $1: targets, ATVMultiple } = (await client.object('App_V2TargetMember')).data
+
+  expect(reminded).toHaveLength(badges.Remind1)
+  expect(lapsed).toHaveLength(badges.RemindDayCount)
+  expect(targets).toHaveLength(badges.ATVMultipleCount)
+  expect(lapsed.length * invited.length).toBeGreaterThan(0)
+  for (const member of lapsed) expect(member.LastDay_NowDay).toBeGreaterThan(member.Day_Number_Avg)
+  for (const member of invited) expect(member.CateToDay).not.toBe('')
+  for (const member of targets) expect(member.DebitCard_Balance).toBeLessThan(member.ATV * ATVMultiple + 0.01)
+  for (const member of [...reminded, ...lapsed, ...invited, ...targets]) expect(member.Mobile).not.toMatch(/\d{8}/)
+})
+
+it('follows the multiple, and pages without gaps', async () => {
+  const client = await signIn(accounts.salon.owner)
+  const ids = async (page = {}): Promise<string[]> =>
+    (await client.object('App_V2TargetMember', page)).data.$1.map(({ MemberID }: { MemberID: string }) => MemberID)
+  const before = await ids()
+  await client.post('PC_MerchantConfigModify', { Code: ['ATVMultiple'], Value: ['99'] })
+  const after = await ids()
+  expect(after.length).toBeGreaterThan(before.length)
+  expect([...(await ids({ start: 0, length: 2 })), ...(await ids({ start: 2, length: 99 }))]).toEqual(after)
+
+  const { StdQuerySum } = (await client.query('App_V2RemindWorkMember', { start: 0, length: 1 })).data
+  expect(StdQuerySum.RowsCount).toBe((await client.rows('App_V2RemindWorkMember')).length)
+})

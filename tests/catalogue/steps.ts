@@ -1,0 +1,23 @@
+import { answer, expect, front, tap, windows, type Page } from '../support'
+
+export const field = (page: Page, name: string) => front(page).getByRole('textbox', { name, exact: true })
+
+export const expectInFront = (page: Page, name: string) =>
+  expect.poll(async () => (await windows(page)).at(-1)).toBe(name)
+
+export async function chooseInMenu(page: Page, entry: string) {
+  await answer(page, 'More')
+  await page.getByText(entry, { exact: true }).click()
+}
+
+export async function save(page: Page, button = 'Save') {
+  await tap(page, button)
+  await answer(page)
+}
+
+/** Taps the button that chooses this row of a picker. */
+export const pick = (page: Page, name: string) =>
+  front(page)
+    .getByRole('group', { name, exact: true })
+    .getByRole('button', { name: /^Select/ })
+    .click()
