@@ -4,6 +4,7 @@ import { defineConfig } from 'vitest/config'
 import { chunkGroups } from './build/chunks.ts'
 import { components, kitModules } from './build/components.ts'
 import { demoBackend } from './build/demoBackend.ts'
+import { kitIcons } from './build/kitIcons.ts'
 import { kitSides } from './build/kitSides.ts'
 import { pages } from './build/pages.ts'
 import { releaseSettings } from './build/settings.ts'
@@ -12,7 +13,7 @@ import { texts } from './build/texts.ts'
 const root = fileURLToPath(new URL('.', import.meta.url))
 
 export default defineConfig(({ mode }) => ({
-  plugins: [releaseSettings(), kitSides(), pages(), vue(), components(), texts(), demoBackend()],
+  plugins: [releaseSettings(), kitSides(), kitIcons(), pages(), vue(), components(), texts(), demoBackend()],
   resolve: { alias: { '@': root } },
   publicDir: 'widget/public',
   define: {

@@ -1,4 +1,5 @@
 import type { NoParameters } from '@/core/shell/pages'
+import type { Code } from '@/core/values/codes'
 
 declare module '@/core/shell/pages' {
   interface Pages {
@@ -6,7 +7,13 @@ declare module '@/core/shell/pages' {
     data_setting_table_table_manager_storelist: NoParameters
     order_catering_calling_pickUp: NoParameters
     order_catering_kuaican_index: NoParameters
+    /** `TableTag` is "0" to move the order to a free table, and "1" to merge it into one in use. */
+    order_catering_changTable_index: { TableTag: '0' | '1'; TableNO: Code; PaperNO: Code }
+    order_catering_table_detail: { TableNO: Code; PaperNO?: Code }
+    order_catering_table_goods_discount: { TableNO: Code; RelContentID: Code; Idx: Code; SKU?: string; SKUKV?: string }
     order_catering_table_index: NoParameters
+    order_catering_table_order_detail: { PaperNO: Code }
+    order_catering_table_order_discount: { TableNO: Code }
     order_catering_table_order_list: NoParameters
   }
 }

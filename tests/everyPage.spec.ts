@@ -2,14 +2,14 @@
 // SHOTS=folder saves a screenshot of each; LOCALE=ar-SA and WIDTH=390 choose the language and the width (320).
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
-import { test as base, type Frame } from '@playwright/test'
+import { test as base } from '@playwright/test'
 import { globSync } from 'tinyglobby'
 import { findPages } from '@/build/findPages'
 import { accounts } from '@/demo-backend/accounts'
 import { control, enterOwnWorld, expect, front, HOME, inPage, logInAs, open, tellAcquirer, windows } from './support'
-import type { Examples, Page } from './support'
+import { switchLanguage, type Examples, type Page } from './support'
 import { watchFailures } from './support/failures'
-import { accessibilityFaults, rawTexts, sidewaysScroll, watchRequests } from './support/inspection'
+import { faultsInFront, watchRequests } from './support/inspection'
 
 const { SHOTS, LOCALE = 'en-US', WIDTH = '320' } = process.env
 const viewport = { width: Number(WIDTH), height: Number(WIDTH) < 360 ? 568 : 844 }
@@ -67,18 +67,6 @@ const test = base.extend<object, { app: ReturnType<typeof runningApp> }>({
   ],
 })
 
-/** The shell's document, and those of the window in front with its frames. */
-async function documentsInFront(page: Page) {
-  const sheets = await page.locator('iframe.sheet.front:not(.hidden)').elementHandles()
-  const frames = await Promise.all(sheets.map((sheet) => sheet.contentFrame()))
-  return [page.mainFrame(), ...frames.filter((frame) => frame !== null)]
-}
-
-async function faultsOf(frame: Frame) {
-  const faults = [...(await rawTexts(frame)), ...(await sidewaysScroll(frame)), ...(await accessibilityFaults(frame))]
-  return frame.parentFrame() ? faults : faults.map((fault) => `In the shell: ${fault}`)
-}
-
 test('every page has an example, and every example a page', () => {
   const withExample = Object.keys(examples).filter((name) => [examples[name]].flat().length)
   expect(withExample.sort(), 'the pages in tests/<domain>/examples.ts').toEqual([...pages.keys()].sort())
@@ -109,7 +97,10 @@ for (const { url, file, name, account, params, act, closesItself } of cases) {
     await expect.soft(started, 'the page starts').toBeAttached()
     await app.settle()
     if (act) {
+      // The steps find their buttons by the English names.
+      if (LOCALE !== 'en-US') await switchLanguage(page, 'en-US')
       await act(front(page), page)
+      if (LOCALE !== 'en-US') await switchLanguage(page, LOCALE)
       await app.settle()
     }
     if (SHOTS) {
@@ -117,8 +108,8 @@ for (const { url, file, name, account, params, act, closesItself } of cases) {
       await page.screenshot({ path, animations: 'disabled' })
     }
 
-    const faults = await Promise.all((await documentsInFront(page)).map(faultsOf))
-    expect([...app.takeFaults(), ...faults.flat()]).toEqual([])
+    const faults = await faultsInFront(page)
+    expect([...app.takeFaults(), ...faults]).toEqual([])
     expect(await control(page, (controls) => controls.windows().length), 'the page stays open').toBeGreaterThan(1)
   })
 }

@@ -1,4 +1,6 @@
 import { ref, watch } from 'vue'
+import { RequestFailure } from '@/core/backend/http'
+import { addMark, removeMarks } from '@/core/booking/marks'
 import { translate } from '@/core/language/language'
 import { $pay } from '@/core/orders/pay'
 import { alert } from '@/core/ui/dialogs'
@@ -68,6 +70,7 @@ export function useCodePayment(options: Options) {
 
   function finish(PaperNO: string) {
     openOrder = undefined
+    void removeMarks(PaperNO)
     end('paid')
     paid(PaperNO)
   }
@@ -87,6 +90,7 @@ export function useCodePayment(options: Options) {
     const answer = watcher
       .check(order.PaperNO, () => takePayment(order.PaperNO))
       .then((isPaid) => {
+        void removeMarks(order.PaperNO)
         // Its customer has left or paid otherwise, so stop asking about it at every sale.
         if (openOrder === order && !order.content) openOrder = undefined
         return isPaid
@@ -105,7 +109,16 @@ export function useCodePayment(options: Options) {
       paid: () => finish(order),
       expired: () => end('expired'),
     })
-    await $pay.reverseScan(order, code)
+    // If the page is gone before it knows whether the customer was charged, the next till warns.
+    void addMark(order)
+    try {
+      await $pay.reverseScan(order, code)
+    } catch (failure) {
+      // Without an answer the customer may have been charged, so let the polling find out.
+      if (failure instanceof RequestFailure && failure.outcome === 'unknown') return
+      void removeMarks(order)
+      throw failure
+    }
   }
 
   async function charge(code: string) {

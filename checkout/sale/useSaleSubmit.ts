@@ -25,7 +25,7 @@ export function reloadAfterSale() {
 
 /** `useBooking` for a sale: checks that the parts of the payment add up, and opens the collection of a QR part. */
 export function useSaleSubmit<Sold extends { OrderPaperNO: Code }>(steps: SaleSteps<Sold>) {
-  const { texts, sale, ownMethods, check, done, abandon = () => closeWindow(), ...bookingSteps } = steps
+  const { texts, sale, ownMethods, check, done, ...bookingSteps } = steps
 
   return useBooking<[], Sold>({
     ...bookingSteps,
@@ -37,10 +37,6 @@ export function useSaleSubmit<Sold extends { OrderPaperNO: Code }>(steps: SaleSt
       return false
     },
     busyText: () => translate(texts.saving),
-    abandon() {
-      void $reloadPage.orderList()
-      return abandon()
-    },
     async done(sold) {
       if (readAmount(sale().pay.qrcode).lte(0)) return done(sold)
       await $pay.openReverseScanPage(sold.OrderPaperNO, false)

@@ -138,6 +138,9 @@ export function createBookkeeper() {
 
 export type Bookkeeper = ReturnType<typeof createBookkeeper>
 
+/** For a booking that is recorded, but whose next step failed. */
+export const warnOfUnfinished = () => warn(translate('booking.savedTitle'), translate('booking.unfinished'))
+
 let isWarning = false
 
 /** Warns, once, of the bookings whose page was gone before the user had learnt their outcome. */

@@ -9,7 +9,7 @@ import type { Code } from '../values/codes'
 
 const KEY = 'unconfirmed_bookings'
 
-/** By `SubmitNO`. */
+/** By `SubmitNO`, or by the order's number for a charge to a customer's code. */
 type Marks = Record<string, { merchantNO?: Code; time: string }>
 
 const readMarks = () => readJson<Marks>(KEY) ?? {}

@@ -1,14 +1,17 @@
 import { inject, provide, watch, type InjectionKey } from 'vue'
+import { RequestFailure } from '../backend/http'
 import type { Booking } from '../booking/booking'
 import {
   createBookkeeper,
   OutcomeUnknown,
   RecordedAlready,
   warnOfUnconfirmed,
+  warnOfUnfinished,
   type Bookkeeper,
 } from '../booking/bookkeeper'
 import { translate } from '../language/language'
-import { reportFailure } from '../ui/failures'
+import { $reloadPage } from '../navigation/reloadPage'
+import { logFailure, reportFailure } from '../ui/failures'
 import { $toast } from '../ui/toast'
 import { closeWindow } from '../ui/windows'
 import { useSubmit, type SubmitSteps } from './useSubmit'
@@ -23,7 +26,12 @@ export interface BookingSteps<Values extends unknown[], Reply> extends Omit<Subm
    * unless it finds the post recorded: then it returns `true`.
    */
   reload?: () => unknown
-  /** Runs instead of `done` when an earlier version is recorded. It must end the entry; by default the window closes. */
+  /** Runs after a refusal, for a page whose record may have been changed on another phone. */
+  refused?: () => unknown
+  /**
+   * Runs instead of `done` when an earlier version is recorded, and after a `done` that failed. It must end the entry; by
+   * default the window closes.
+   */
   abandon?: () => unknown
 }
 
@@ -32,13 +40,19 @@ const HANDOVER: InjectionKey<Pick<Bookkeeper, 'handOver' | 'takeOver'>> = Symbol
 /** For the component that holds and resumes orders: a sale of unknown outcome keeps its number while it is held. */
 export const useBookingHandover = () => inject(HANDOVER, undefined)
 
+/** The user is told to check the records, so the open pages that show them must not be out of date. */
+function reloadRecords() {
+  const { orderList, orderDetail, makeOrderList, memberCardList, mineArrearOrderIndex } = $reloadPage
+  for (const reload of [orderList, orderDetail, makeOrderList, memberCardList, mineArrearOrderIndex]) void reload()
+}
+
 /**
  * `useSubmit` for posts that move money, balances or stock. Such a post is booked (`done` runs), refused (the page stays
  * as it is) or of unknown outcome (the user is warned, and a retry carries the same `SubmitNO`). Nothing is ever sent
  * again without a tap.
  */
 export function useBooking<Values extends unknown[], Reply>(steps: BookingSteps<Values, Reply>) {
-  const { post, busyText, isEmpty, reload, abandon = () => closeWindow(), ...submitSteps } = steps
+  const { post, done, busyText, isEmpty, reload, refused, abandon = () => closeWindow(), ...submitSteps } = steps
   const bookkeeper = createBookkeeper()
   provide(HANDOVER, bookkeeper)
 
@@ -50,6 +64,8 @@ export function useBooking<Values extends unknown[], Reply>(steps: BookingSteps<
     try {
       return await bookkeeper.book(booking, busyText?.())
     } catch (failure) {
+      if (failure instanceof RequestFailure && !failure.tokenTimeout) await refused?.()
+      if (failure instanceof RecordedAlready || failure instanceof OutcomeUnknown) reloadRecords()
       if (failure instanceof RecordedAlready) await abandon()
       if (failure instanceof OutcomeUnknown && (await reload?.()) === true) {
         bookkeeper.forget(booking)
@@ -62,6 +78,17 @@ export function useBooking<Values extends unknown[], Reply>(steps: BookingSteps<
   const { submit, submitting } = useSubmit<Values, Reply>({
     ...submitSteps,
     post: async (...values) => book(await post(...values)),
+    async done(reply, ...values) {
+      try {
+        await done?.(reply, ...values)
+      } catch (failure) {
+        // It is booked. "Operation failed" over a form that is still filled in would invite a second booking.
+        logFailure(failure)
+        reloadRecords()
+        await warnOfUnfinished()
+        await abandon()
+      }
+    },
   })
   return { submit, submitting, book }
 }

@@ -67,15 +67,22 @@ export function lookupText(key: TextKey | TextGroup): unknown {
   return localizeMerchantBrandContent(found, i18nState.merchantCountry)
 }
 
+/** On a right-to-left page, an untranslated sentence is isolated, or its final punctuation would jump to its start. */
+function shownText(key: TextKey) {
+  const text = String(lookupText(key))
+  const isForeignSentence = isRightToLeft(i18nState.locale) && !findText(i18nState.locale, key) && /[.?!…]$/.test(text)
+  return isForeignSentence ? `\u2066${text}\u2069` : text
+}
+
 /** The text of a key, with `{name}` replaced by the parameter of that name. */
 export function translate<Key extends TextKey>(key: Key, ...[params]: TextParameters<Texts[Key]>) {
-  return fillPlaceholders(String(lookupText(key)), params ?? {})
+  return fillPlaceholders(shownText(key), params ?? {})
 }
 
 /** Returns a `translate` for one group of texts: after `const text = textsOf('common')`, write `text('save')`. */
 export function textsOf<Group extends TextGroup>(group: Group) {
   return <Name extends TextName<Group>>(name: Name, ...[params]: TextParameters<TextGroups[Group][Name]>) =>
-    fillPlaceholders(String(lookupText(`${group}.${name}` as TextKey)), params ?? {})
+    fillPlaceholders(shownText(`${group}.${name}` as TextKey), params ?? {})
 }
 
 /**

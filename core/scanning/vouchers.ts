@@ -1,5 +1,5 @@
 import { hasCamera } from '../ui/dialogs'
-import { bookingAt } from '../booking/booking'
+import { booking, bookingAt } from '../booking/booking'
 import { createBookkeeper } from '../booking/bookkeeper'
 import { translate } from '../language/language'
 import { currentSession } from '../backend/session'
@@ -45,6 +45,10 @@ function choosePlatform() {
 }
 
 const bookkeeper = createBookkeeper()
+
+/** Redeems what a customer bought or claimed online. Rejects unless it is recorded; the user has then been told. */
+export const redeemOrderCode = (VerificationCode: string) =>
+  bookkeeper.book(booking('APP_V2OrderVerification', { VerificationCode }, { about: VerificationCode }))
 
 /** Scans a voucher of an outside platform and verifies it for the current store. Cancelling ends it without a word. */
 export async function douyin_meituan() {

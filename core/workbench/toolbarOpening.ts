@@ -5,7 +5,7 @@ import { translate } from '../language/language'
 import { cardUseOf, type UsableCardKeys } from '../navigation/cardUse'
 import { recognizePlateFromPhoto } from '../scanning/plateRecognition'
 import { $toast } from '../ui/toast'
-import { scanCode } from '../scanning/vouchers'
+import { redeemOrderCode, scanCode } from '../scanning/vouchers'
 import { barIcon, barText, openTabLayout, openWin, type Opening } from '../ui/windows'
 import { uncheckedPageName, type PageName, type Pages } from '../shell/pages'
 
@@ -130,6 +130,6 @@ async function verifyOrderCode() {
     buttons: [translate('common.yes'), translate('common.no')],
     confirmIndex: 1,
   })
-  await $frame.postBusiness('APP_V2OrderVerification', { VerificationCode: code })
+  await redeemOrderCode(code)
   openTabLayout({ name: 'mine_order_verification_index', title: translate('toolbar.verificationOrder') })
 }

@@ -48,6 +48,7 @@ export function repayArrears(
   if (!line || !store || order.Tag !== ORDER.paid) throw new Refusal('Nothing is owed here.')
   const amount = total(payments)
   const { left, open } = arrearsOf(data, order, line)
+  if (!left) throw new Refusal('This has been paid in full already.')
   if (!(amount > 0 && amount <= left)) throw new Refusal(`Between 0 and ${left} can be paid.`)
   if (Object.values(payments).some((part) => part < 0)) throw new Refusal('An amount is below zero.')
   if (payments.QRCode && !data.merchant.LaKaLaMerchantNO) throw new Refusal('Payment by QR code is not set up.')

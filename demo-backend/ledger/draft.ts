@@ -114,5 +114,6 @@ export function checkAmounts(data: MerchantData, order: Order) {
   if (due !== total(payments) || fromCards !== (payments.DebitCard ?? 0)) {
     throw new Refusal(`The payments must add up to ${due}.`)
   }
-  if (payments.QRCode && !data.merchant.LaKaLaMerchantNO) throw new Refusal('Payment by QR code is not set up.')
+  // A table's preliminary bill waits as a QR payment, also where the merchant takes none.
+  if (payments.QRCode && !data.merchant.LaKaLaMerchantNO && !order.TablePaperNO) throw new Refusal('Payment by QR code is not set up.')
 }

@@ -1,4 +1,4 @@
-import { multiply, sum } from '../amounts'
+import { multiply, subtract, sum } from '../amounts'
 import {
   LINE,
   ORDER,
@@ -18,6 +18,21 @@ import { recordSale } from './sales'
 import type { Undo } from './undo'
 
 export const amountOf = ({ Price, SaleSKUPrice, Number }: Dish) => multiply(sum(Price, SaleSKUPrice), Number)
+
+export const dishesOf = ({ rounds }: TableOrder) => rounds.flatMap((round) => round.dishes)
+
+/** What a table order comes to. `Amount` is after the dish discounts; `due` is after the order's discount too. */
+export function totalsOf(tableOrder: TableOrder) {
+  const dishes = dishesOf(tableOrder)
+  const Amount = sum(...dishes.map(amountOf))
+  const saved = (dish: Dish) => subtract(multiply(sum(dish.OrigPrice, dish.SaleSKUPrice_orig), dish.Number), amountOf(dish))
+  return {
+    Number: sum(...dishes.map((dish) => dish.Number)),
+    Amount,
+    GoodsDiscount: sum(...dishes.map((dish) => Math.max(0, saved(dish)))),
+    due: Math.max(0, subtract(Amount, tableOrder.Discount)),
+  }
+}
 
 const dishOf = (data: MerchantData, GoodsID: string, Number: number): Dish | undefined => {
   const goods = data.goods.find((item) => item.GoodsID === GoodsID)
@@ -68,6 +83,7 @@ export function openTable(data: MerchantData, table: Table, People: number, by: 
     .filter((item) => item.StoreID === StoreID && table.ServeType === 0)
     .map(({ GoodsID, RuleType, RuleQty }) => dishOf(data, GoodsID, RuleType === 2 ? RuleQty * People : RuleQty))
     .filter((dish) => dish !== undefined)
+    .filter((dish) => dish.Number > 0)
   if (required.length) addRound(tableOrder, required, by)
   return tableOrder
 }
@@ -93,22 +109,20 @@ export function settleTable(
   tableOrder: TableOrder,
   sale: Pick<Sale, 'payments' | 'TipAmount' | 'MemberID' | 'EmployeeID' | 'CreateDate'>,
 ) {
-  const { PaperNO, StoreID, rounds, Discount, OrderPaperNO } = tableOrder
-  const dishes = rounds.flatMap((round) => round.dishes).filter(({ Number }) => Number > 0)
+  const { PaperNO, StoreID, OrderPaperNO } = tableOrder
+  const { Amount, GoodsDiscount, due } = totalsOf(tableOrder)
   const bill = OrderPaperNO ? data.orders.find((order) => order.PaperNO === OrderPaperNO) : undefined
   if (bill && bill.Tag !== ORDER.unpaid) throw new Refusal('This table order is settled already.')
   if (bill) {
     cancelUnpaid(data, bill, sale)
     data.orders = data.orders.filter((order) => order !== bill)
   }
-  const lines = linesOf(dishes, tableOrder.EmployeeID)
-  const GoodsDiscount = sum(...lines.map(({ OrigPrice }) => OrigPrice), ...lines.map(({ SalePrice }) => -SalePrice))
   const order = recordSale(data, {
     ...sale,
     ...(bill && { PaperNO: bill.PaperNO }),
     StoreID,
-    lines,
-    Discount,
+    lines: linesOf(dishesOf(tableOrder), tableOrder.EmployeeID),
+    Discount: subtract(Amount, due),
     GoodsDiscount,
     TablePaperNO: PaperNO,
   })

@@ -60,6 +60,8 @@ export interface Round {
   CreateDate: string
   Memo: string
   dishes: Dish[]
+  /** What was taken off again, in the order of the voids. `Number` is the quantity taken off. */
+  voided?: Dish[]
 }
 
 export interface TableOrder {

@@ -78,7 +78,7 @@ answerPath('POST', '/suixingpay/getOrderPay', 'staff', showAddress)
 answerPath('POST', '/suixingpay/getPayUrl', 'staff', () => 'https://pay.example')
 
 /** Books the money for a paper if the acquirer now says that it has come. */
-function collect(world: World, data: MerchantData, paper: Order | Repayment) {
+export function collect(world: World, data: MerchantData, paper: Order | Repayment) {
   const { answer, asked } = acquirerOf(world)
   const wallet = asked.get('lines' in paper ? paper.PaperNO : paper.PayPaperNO)
   if (paper.Tag !== ORDER.unpaid || !wallet || answer !== 'paid') return

@@ -85,7 +85,9 @@ answerPath('POST', '/cloudPrint/printKitchenByGoodsId', 'staff', (request) => {
 answerPath('POST', '/cloudPrint/printKitchenByGoodsId_cancel', 'staff', (request) => {
   const { data, body } = request
   const tableOrder = findTableOrder(data, body.PaperNO)
-  const [dish] = dishesOf(tableOrder, body.Idx).filter(({ RelContentID }) => isSame(RelContentID, body.GoodsId))
+  // The request names no options, so the latest void of these goods tells which line is meant.
+  const voided = tableOrder.rounds.find(({ Idx }) => isSame(Idx, body.Idx))?.voided
+  const dish = voided?.findLast(({ RelContentID }) => isSame(RelContentID, body.GoodsId))
   if (!dish) throw new Refusal('This dish is not known.')
   printKitchen(request, tableOrder, wordsOf(data)('退菜', 'Cancelled'), [{ ...dish, Number: Number(body.Qty) }])
 })

@@ -1,5 +1,5 @@
-import { subtract, sum } from '../amounts'
-import { amountOf } from '../ledger/tables'
+import { sum } from '../amounts'
+import { amountOf, dishesOf, totalsOf } from '../ledger/tables'
 import type { Dish, MerchantData, Order, TableOrder } from '../model'
 import { amountsOf, payMethodsOf } from '../orders/rows'
 import { wordsOf } from '../words'
@@ -67,8 +67,8 @@ export function kitchenTicket(data: MerchantData, tableOrder: TableOrder, title:
 
 export function preBill(data: MerchantData, tableOrder: TableOrder) {
   const text = wordsOf(data)
-  const dishes = tableOrder.rounds.flatMap((round) => round.dishes)
-  const due = subtract(sum(...dishes.map(amountOf)), tableOrder.Discount)
+  const dishes = dishesOf(tableOrder)
+  const { due } = totalsOf(tableOrder)
   return sheet(
     bold(storeOf(data, tableOrder.StoreID)?.StoreDesc ?? ''),
     bold(text('预结单', 'Bill')),

@@ -50,12 +50,14 @@ export function useRefund(order: { StoreID: Code; PaperNO: string }, firstMode: 
     { flush: 'sync' },
   )
 
-  /** Returns whether the order has a new refund request. If it has not, or cannot be loaded, what was typed stays. */
+  /** Returns whether this request is recorded. What was typed stays unless the order has a new refund request. */
   async function reloadIfChanged() {
     const current = await fetchDetail()
     if (current.OccupiedAmount === occupiedAmount.value && toAmount(current.TipAmount) === tipAmount.value) return false
+    // A request for another amount was made on another phone.
+    const expected = roundMoney(availableAmount.value - refundTotal.value)
     detail.value = current
-    return true
+    return availableAmount.value === expected
   }
 
   function load() {

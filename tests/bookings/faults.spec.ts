@@ -2,24 +2,29 @@ import type { Route } from '@playwright/test'
 import { accounts } from '@/demo-backend/accounts'
 import {
   answer,
+  ask,
   audit,
   control,
   currentSession,
   expect,
   front,
+  HOME,
+  inPage,
   logInAs,
   loseAnswer,
   loseRequest,
   open,
+  post,
   postsOf,
   pressBack,
   restart,
   tap,
+  tellAcquirer,
   test,
   windows,
   type Page,
 } from '../support'
-import { openArrears, reviewPackage, scanAndCheckOut, TILLS, type Till } from './tills'
+import { openArrears, openOwingOrder, reviewPackage, scanAndCheckOut, TILLS, type Till } from './tills'
 
 // Each case makes a post go wrong, and compares what the screen says with what the backend has recorded.
 
@@ -58,7 +63,7 @@ async function prepare(page: Page, till: Till, mode: Mode = 'compare') {
     posts: postsOf(page, till.posts),
     onNextPost,
     async submit() {
-      await button.click()
+      await (till.send?.(page) ?? button.click())
       if (till.asks) await answer(page)
     },
     /** The backend books the next post, and its answer is held back. `arrived` resolves once it is booked. */
@@ -285,6 +290,100 @@ for (const { name, field, typed } of [
     await expectBooked(1)
   })
 }
+
+test('code payment: after a restart while the customer pays, the next till warns', async ({ page }) => {
+  const { submit } = await prepare(page, TILLS['code payment'])
+  await tellAcquirer(page, 'waiting')
+  await submit()
+  await expect(front(page).getByText('Confirming payment')).toBeVisible()
+  await restart(page)
+  await open(page, 'order_quick_goods_add_index')
+  await acknowledge(page, UNKNOWN_EARLIER)
+})
+
+test('code payment: a charge whose answer is lost is found paid, and leaves no warning behind', async ({ page }) => {
+  const { submit, expectBooked } = await prepare(page, TILLS['code payment'])
+  await loseAnswer(page, 'reverseScan')
+  await submit()
+  await expect(emptyCart(page)).toBeVisible()
+  await expectBooked(1)
+  await restart(page)
+  await barcode.fill(page)
+  await expect(dialog(page)).toHaveCount(0)
+})
+
+test('a booking whose next step fails is reported as saved, and its form ends', async ({ page, expectFailure }) => {
+  expectFailure(/TypeError/)
+  const { submit, onNextPost, expectBooked } = await prepare(page, TILLS['quick top-up'])
+  await onNextPost(async (route) => {
+    await route.fetch()
+    await route.fulfill({ json: { success: true, data: null } })
+  })
+  await submit()
+  await acknowledge(page, 'This is saved, but the next step failed')
+  await expect.poll(() => windows(page)).toEqual(['root'])
+  await expectBooked(1)
+})
+
+test('void: after a lost answer and a rejected refund, the order can be voided anew', async ({ page }) => {
+  const { submit, expectBooked } = await prepare(page, TILLS.void)
+  await loseAnswer(page, TILLS.void.posts)
+  await submit()
+  await acknowledge(page, UNKNOWN)
+  await expect(front(page).getByRole('button', { name: 'Void order' })).toHaveCount(0)
+  const [{ PaperNO }] = await ask(page, 'PC_TradReturnStd', { Tag: 0, BegDate: '2000', EndDate: '3000' })
+  await post(page, 'App_V2MemberOrderReturnDel', { PaperNO })
+  await inPage(page, HOME, (shell) => shell.events.send('event_reload_OrderDetail'))
+  await submit()
+  await expectBooked(2)
+})
+
+for (const { name, other } of [
+  { name: 'refund request', other: { XianJin: 3 } },
+  { name: 'arrears', other: { Amount: 3, XianJin: 3 } },
+] as const) {
+  test(`${name}: what another phone booked is not taken for the lost request`, async ({ page }) => {
+    const till = TILLS[name]
+    const { submit, posts, expectBooked } = await prepare(page, till)
+    await loseRequest(page, till.posts)
+    await submit()
+    await expect(dialog(page)).toContainText(UNKNOWN)
+    await post(page, till.posts, { ...posts[0], ...other, SubmitNO: undefined })
+    await answer(page, 'OK')
+    await expect(front(page).getByText(/^[$¥]3\.00$/)).toBeVisible()
+    expect(await control(page, (controls) => controls.toasts().join())).not.toContain('It was saved.')
+    await expectBooked(1)
+  })
+}
+
+test('arrears: the order shows a repayment whose answer was lost, and its QR share can be paid in cash', async ({
+  page,
+}) => {
+  await logInAs(page, accounts.beauty.owner)
+  await openOwingOrder(page)
+  await front(page).getByRole('button', { name: 'Pay balance' }).first().click()
+  await tap(page, 'Next')
+  await loseAnswer(page, TILLS.arrears.posts)
+  await tap(page, 'Submit')
+  await acknowledge(page, UNKNOWN)
+  await expect(async () => {
+    await pressBack(page)
+    await expect.poll(() => windows(page), { timeout: 2000 }).not.toContain('order_arrears_pay_index')
+  }).toPass()
+
+  await front(page).getByRole('button', { name: 'View balance payment history' }).first().click()
+  await tap(page, 'Pay another way')
+  await tap(page, 'Next')
+  await front(page)
+    .getByLabel('Cash')
+    .fill(await front(page).getByLabel('QR payment').inputValue())
+  await front(page).getByLabel('QR payment').fill('0')
+  await tap(page, 'Submit')
+  await acknowledge(page, 'Outstanding balance payment created', 'Confirm')
+  await expect(front(page).getByText('Payment time')).toHaveCount(1)
+  await expect(front(page).getByText('Awaiting payment')).toHaveCount(0)
+  expect(await audit(page)).toEqual([])
+})
 
 test('quick top-up: a negative discount is refused, not saved without its minus', async ({ page }) => {
   const { button } = await prepare(page, TILLS['quick top-up'])

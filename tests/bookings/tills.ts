@@ -1,5 +1,5 @@
 import { accounts } from '@/demo-backend/accounts'
-import { ask, currentSession, expect, front, open, pickMember, post, tap, type Page } from '../support'
+import { answer, ask, control, currentSession, expect, front, open, pickMember, post, tap, type Page } from '../support'
 import { sellPackage } from '../cards/packages'
 
 /** A page that books something. `faults.spec.ts` tries each one: a new till only needs a row in `TILLS`. */
@@ -10,8 +10,10 @@ export interface Till {
   account?: string
   /** Opens the page and fills it in, up to the last tap. */
   fill: (page: Page) => Promise<unknown>
-  /** The button that submits. */
-  button: string
+  /** The button that submits, unless the till has `send`. */
+  button?: string
+  /** Submits without a button, such as by a scan. */
+  send?: (page: Page) => Promise<unknown>
   /** Whether "Confirm" has to be answered after it. */
   asks?: boolean
   /** Makes the entry a different one. */
@@ -46,11 +48,19 @@ async function payOneByCard(page: Page) {
 
 const listGoods = async (page: Page) => (await ask(page, 'APP_V2MGoods', { Tag: 0 })).filter(({ Barcode }) => Barcode)
 
+async function scanWithGun(page: Page, code: string) {
+  await page.keyboard.type(code)
+  await page.keyboard.press('Enter')
+}
+
+async function scanGoods(page: Page, which = 0) {
+  await scanWithGun(page, (await listGoods(page))[which].Barcode)
+  await expect(front(page).getByRole('listitem').nth(which)).toBeVisible()
+}
+
 /** Scans one piece with the scan gun, and goes to the checkout. */
 export async function scanAndCheckOut(page: Page, which = 0) {
-  await page.keyboard.type((await listGoods(page))[which].Barcode)
-  await page.keyboard.press('Enter')
-  await expect(front(page).getByRole('listitem').nth(which)).toBeVisible()
+  await scanGoods(page, which)
   await tap(page, 'Checkout')
 }
 
@@ -69,6 +79,15 @@ export async function openArrears(page: Page) {
   const lines = (await listVisits(page)).flatMap(({ GoodsJSON }) => JSON.parse(GoodsJSON))
   const { PaperNO, Idx } = lines.sort((one, other) => other.Arrears - one.Arrears)[0]
   await open(page, 'order_arrears_pay_index', { PaperNO, Idx })
+}
+
+/** Opens the details of a visit of which nothing that is owed has been repaid. */
+export async function openOwingOrder(page: Page) {
+  const isOwed = (line: { Arrears: number; SurplusArrears: number }) =>
+    line.Arrears > 0 && line.SurplusArrears === line.Arrears
+  const visit = (await listVisits(page)).find(({ GoodsJSON }) => JSON.parse(GoodsJSON).some(isOwed))
+  const { ChargeDay, MemberID, NonMember } = visit
+  await open(page, 'order_detail_index', { ChargeDay, MemberID, NonMember })
 }
 
 export const reviewPackage = (page: Page) => openForMember(page, 'order_quickTimesAdd_index')
@@ -107,6 +126,33 @@ export const TILLS = {
     },
     button: 'Confirm payment',
     asks: true,
+  },
+  'code payment': {
+    posts: 'APP_TradeGoodsOrderAdd_v2',
+    account: salon,
+    async fill(page) {
+      await open(page, 'order_quick_goods_add_index')
+      await expect(front(page).getByText('No products yet')).toBeVisible()
+      await scanGoods(page)
+    },
+    async send(page) {
+      await front(page).getByRole('button', { name: 'Checkout' }).click({ trial: true })
+      await scanWithGun(page, '134567890123456789')
+    },
+  },
+  voucher: {
+    posts: 'verify',
+    account: salon,
+    async fill(page) {
+      await open(page, 'order_douyin_meituan_index')
+      await expect(front(page).getByRole('tab', { name: 'Meituan' })).toBeVisible()
+    },
+    async send(page) {
+      await control(page, (controls) => controls.tapBar('right', 0))
+      await answer(page, 'Meituan')
+      await control(page, (controls) => controls.scan('300400500600'))
+    },
+    count: async (page) => (await ask(page, 'APP_VerifyCertStd', { Type: -1 })).length,
   },
   'pay page for a cart': {
     posts: 'APP_TradeGoodsOrderAdd_v2',

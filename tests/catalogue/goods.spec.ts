@@ -219,7 +219,5 @@ test('an unknown barcode becomes goods, and they land in the cart', async ({ pag
   await field(page, 'Sale price').fill('7.25')
   await save(page)
   await expectInFront(page, 'order_quick_goods_add_index')
-  const sale = page.frameLocator('iframe[title=order_quick_goods_add_index]')
-  await expect(sale.getByText('Hand cream', { exact: true })).toBeAttached()
-  await expect(sale.getByText('7.25').first()).toBeAttached()
+  await expect(front(page).getByRole('listitem')).toContainText([/Hand cream.*7\.25/])
 })

@@ -143,5 +143,5 @@ test('the add menu opens pages and redeems a scanned order, and is gone when one
   await expect(page.getByRole('dialog', { name: 'Scan' })).toBeVisible()
   await shellTest.evaluate((controls) => controls.scan('8800'))
   await expect.poll(frontWindow).toBe('mine_order_verification_index')
-  expect(codes).toEqual([{ VerificationCode: '8800' }])
+  expect(codes).toEqual([{ VerificationCode: '8800', SubmitNO: expect.any(String) }])
 })

@@ -32,6 +32,17 @@ async function scan(page: Page, code: string, end = '') {
   if (end) await page.keyboard.press(end)
 }
 
+/** The next charge reaches the acquirer, but the backend reports a failure. */
+const chargeUnnoticed = (page: Page) =>
+  page.route(
+    '**/reverseScan?*',
+    async (route) => {
+      await route.fetch()
+      await route.fulfill({ json: { success: false, message: 'The acquirer is slow.' } })
+    },
+    { times: 1 },
+  )
+
 /** Opens the till, and answers the goods that can be scanned there. */
 async function openTill(page: Page, account: { owner: string }) {
   await logInAs(page, account.owner)
@@ -107,7 +118,7 @@ test('charges a cart to the customer’s code once, however the acquirer answers
 
   // The next code is charged, but nobody learns of it.
   await tellAcquirer(page, 'paid')
-  await loseAnswer(page, 'reverseScan')
+  await chargeUnnoticed(page)
   await scan(page, OTHER_WALLET, 'Enter')
   await expect(till.getByText('Could not start payment')).toBeVisible()
   // A slip of the hand changes the cart and takes the change back.
@@ -143,7 +154,7 @@ test('asks once more before it takes cash for a cart whose code payment was left
   await scan(page, goods.Barcode, 'Enter')
   await expect(till.getByRole('listitem')).toHaveCount(1)
   await tellAcquirer(page, 'waiting')
-  await loseAnswer(page, 'reverseScan')
+  await chargeUnnoticed(page)
   await scan(page, WALLET, 'Enter')
   await expect(till.getByText('Could not start payment')).toBeVisible()
   await tap(page, 'Checkout')

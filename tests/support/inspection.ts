@@ -1,4 +1,4 @@
-import type { BrowserContext, Frame, Request } from '@playwright/test'
+import type { BrowserContext, Frame, Page, Request } from '@playwright/test'
 import axe from 'axe-core'
 
 const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
@@ -58,6 +58,19 @@ export const sidewaysScroll = (frame: Frame) =>
       .filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth + 1)
       .map(({ localName, className, scrollWidth }) => `Scrolls sideways: ${localName}.${className}, ${scrollWidth} px`)
   })
+
+async function faultsOfDocument(frame: Frame) {
+  const faults = [...(await rawTexts(frame)), ...(await sidewaysScroll(frame)), ...(await accessibilityFaults(frame))]
+  return frame.parentFrame() ? faults : faults.map((fault) => `In the shell: ${fault}`)
+}
+
+/** Inspects the shell's document, and those of the window in front with its frames. */
+export async function faultsInFront(page: Page) {
+  const sheets = await page.locator('iframe.sheet.front:not(.hidden)').elementHandles()
+  const frames = await Promise.all(sheets.map((sheet) => sheet.contentFrame()))
+  const documents = [page.mainFrame(), ...frames.filter((frame) => frame !== null)]
+  return (await Promise.all(documents.map(faultsOfDocument))).flat()
+}
 
 async function faultOf(request: Request) {
   const response = await request.response()

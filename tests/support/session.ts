@@ -2,7 +2,8 @@ import { randomUUID } from 'node:crypto'
 import { expect, type Page } from '@playwright/test'
 import type { Session } from '@/core/backend/session'
 import { sessionOf } from '@/core/backend/sessionRecord'
-import { DEMO_PASSWORD } from '@/demo-backend/accounts'
+import { accounts, DEMO_PASSWORD } from '@/demo-backend/accounts'
+import { HOME, inPage } from './inPage'
 import { homePage } from './screens'
 
 interface SignInOptions {
@@ -10,13 +11,22 @@ interface SignInOptions {
   locale?: string
 }
 
-/** Signs in at the backend. The next document that loads finds the session stored, as after an earlier login. */
-export async function storeSession(page: Page, account: string, { locale }: SignInOptions = {}) {
+async function newSession(page: Page, account: string) {
   const data = { mobile: account, password: DEMO_PASSWORD }
   const reply = await (await page.request.post('/userApi/loginMerchantApp', { data })).json()
   if (!reply.success) throw new Error(`${account} cannot sign in: ${reply.message}`)
+  return JSON.stringify(sessionOf(reply.data))
+}
+
+/** Signs in while the app runs, through the page with this title, without starting the home. */
+export async function signIn(page: Page, title: string, account = accounts.beauty.owner) {
+  await inPage(page, title, (shell, session) => shell.prefs.set('session', session), await newSession(page, account))
+}
+
+/** Signs in at the backend. The next document that loads finds the session stored, as after an earlier login. */
+export async function storeSession(page: Page, account: string, { locale }: SignInOptions = {}) {
   const preferences = {
-    session: JSON.stringify(sessionOf(reply.data)),
+    session: await newSession(page, account),
     ...(locale && { app_locale: locale, app_locale_mode: 'manual' }),
   }
   await page.addInitScript(
@@ -38,6 +48,20 @@ export async function logInAs(page: Page, account: string, options?: SignInOptio
   await storeSession(page, account, options)
   await page.goto('./')
   await waitForHome(page)
+}
+
+/** Changes the language of the running app, as the language switcher does. */
+export async function switchLanguage(page: Page, locale: string) {
+  await inPage(
+    page,
+    HOME,
+    async (shell, locale) => {
+      await Promise.all([shell.prefs.set('app_locale', locale), shell.prefs.set('app_locale_mode', 'manual')])
+      shell.events.send('appLanguageChanged', { locale, mode: 'manual' })
+    },
+    locale,
+  )
+  await expect(homePage(page).locator('html')).toHaveAttribute('lang', locale)
 }
 
 /** Starts the app again with what it has stored. */
