@@ -38,9 +38,9 @@ export interface CardCatalogue extends SaleTerms, CardTerms {
   $3: CardItem[]
   $4: CardItem[]
   /** Complimentary services and products. */
-  $5: GiftItem[]
-  $6: GiftItem[]
-  $7: Pet[]
+  $5: GiftItem[] | null
+  $6: GiftItem[] | null
+  $7: Pet[] | null
 }
 
 export const loadCardCatalogue = ({ CardID, MemberID, CardIdx }: CardKey) =>
@@ -60,8 +60,8 @@ export interface TiersCatalogue extends Pick<SaleTerms, 'OrderExtrachargeMemo'> 
   $4: TierItem[]
   $5: TierItem[]
   /** Complimentary services and products. */
-  $6: GiftItem[]
-  $7: GiftItem[]
+  $6: GiftItem[] | null
+  $7: GiftItem[] | null
 }
 
 export const loadTiersCatalogue = ({ CardID, MemberID }: CardKey) =>

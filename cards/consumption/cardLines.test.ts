@@ -9,6 +9,12 @@ it.each<[string, string, Partial<OrderLine>, Partial<OrderLine>]>([
   ['an unchanged price', 'service_12_1', {}, { price: 88, price_copy: 88, origPrice: 110, discount: 80 }],
   ['a discount above the new price', 'service_12_1', { extracharge: -100 }, { price: 88, extracharge: -88 }],
   ['a trial price', 'service_12_1', { price: 10, isFirst: true }, { price: 10, price_copy: 88 }],
+  [
+    'a trial price and a former list price, which must not be charged once the trial is turned off',
+    'service_12_1',
+    { price: 10, isFirst: true, origPrice: 150 },
+    { price: 10, origPrice: 110, discount: 80, discountType: 1 },
+  ],
   ['a member price', 'service_12_1', { price: 95, isGrade: true }, { price: 95, price_copy: 88 }],
   ['a typed price', 'service_12_2', { price: 70, origPrice: 70 }, { price: 70, origPrice: 70, price_copy: 88 }],
   ['a voucher at the usual price', 'service_12_1', { DMCode: '300400500600' }, { price: 100, price_copy: 88 }],

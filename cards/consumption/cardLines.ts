@@ -33,12 +33,13 @@ export function takeCardPrices({ data }: OrderConfirmValue, services: CardItem[]
 
     const service = line.type === 'service' && services.find(({ RowID }) => itemIDOf(RowID) === itemIDOf(key))
     if (!service) continue
+    const { price, origPrice, discount, discountType } = cardLine('service', service)
     const isSwitched = line.isFirst || line.isGrade || line.DMCode
-    if (!isSwitched && readAmount(line.price).equals(readAmount(line.price_copy))) {
-      const { price, origPrice, discount, discountType } = cardLine('service', service)
-      Object.assign(line, { price, origPrice, discount, discountType })
-      clampLine(line)
-    }
-    line.price_copy = service.Price
+    const isUsual = !isSwitched && readAmount(line.price).equals(readAmount(line.price_copy))
+    // A switch can still be turned off, and the card's terms then apply.
+    if (isSwitched || isUsual) Object.assign(line, { origPrice, discount, discountType })
+    if (isUsual) line.price = price
+    line.price_copy = price
+    clampLine(line)
   }
 }

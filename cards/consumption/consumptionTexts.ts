@@ -1,3 +1,4 @@
+import type { GiftTexts } from '@/checkout/gifts/giftTexts'
 import type { SaleTexts } from '@/checkout/sale/saleTexts'
 
 export const TIERS_TEXTS: SaleTexts = {
@@ -17,3 +18,17 @@ export const TIERS_TEXTS: SaleTexts = {
 
 /** Paying with one card also requires an employee on every line. */
 export const CARD_TEXTS: SaleTexts = { ...TIERS_TEXTS, handlerRequired: 'orderDebitcard.message.handlerRequired' }
+
+export const GIFT_TEXTS: GiftTexts = {
+  choose: 'orderDebitcard.sheet.selectItems',
+  cancel: 'orderDebitcard.action.cancel',
+  unlimited: 'orderDebitcard.validity.unlimitedCount',
+  usable: 'orderDebitcard.validity.count',
+  noTimeLimit: 'orderDebitcard.validity.noTimeLimit',
+  within: [
+    'orderDebitcard.validity.days',
+    'orderDebitcard.validity.weeks',
+    'orderDebitcard.validity.months',
+    'orderDebitcard.validity.years',
+  ],
+}

@@ -16,9 +16,9 @@ export interface PackageKey {
 /** What is left of a member's package, with the merchant's settings. */
 export interface MemberPackage {
   /** The services, the goods and the member's pets. */
-  $1: GiftItem[]
-  $2: GiftItem[]
-  $3?: Pet[]
+  $1: GiftItem[] | null
+  $2: GiftItem[] | null
+  $3?: Pet[] | null
   ConsumeSignature: Code
   WorkCommissionType: Code
   SaleCommissionGoodsType: Code

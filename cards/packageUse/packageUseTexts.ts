@@ -1,7 +1,5 @@
-import type { GiftItem } from '@/checkout/gifts/giftEntries'
+import type { GiftTexts } from '@/checkout/gifts/giftTexts'
 import type { SaleTexts } from '@/checkout/sale/saleTexts'
-import { translate } from '@/core/language/language'
-import { isCode } from '@/core/values/codes'
 
 export const PACKAGE_USE_TEXTS: SaleTexts = {
   next: 'orderCore001.common.next',
@@ -23,15 +21,16 @@ export const KIND_TEXTS = {
   goods: { tab: 'orderCore001.common.products', search: 'orderCore001.times.searchProducts' },
 } as const
 
-const VALIDITY_UNITS = ['withinDays', 'withinWeeks', 'withinMonths', 'withinYears'] as const
-
-export const usesText = ({ NumberEnabled, Number: count }: GiftItem) =>
-  isCode(NumberEnabled, 1)
-    ? translate('orderCore001.common.unlimited')
-    : translate('orderCore001.common.timesCount', { count })
-
-export function validityText({ EndDaysEnabled, EndDays, EndDaysType }: GiftItem) {
-  if (isCode(EndDaysEnabled, 1)) return translate('orderCore001.common.noTimeLimit')
-  const unit = VALIDITY_UNITS[Number(EndDaysType) - 1]
-  return `[${EndDays}${unit ? translate(`orderCore001.common.${unit}`) : ''}]`
+export const CONTENT_TEXTS: GiftTexts = {
+  choose: 'orderCore001.times.selectConsumedItems',
+  cancel: 'orderCore001.common.cancel',
+  unlimited: 'orderCore001.common.unlimited',
+  usable: 'orderCore001.common.timesCount',
+  noTimeLimit: 'orderCore001.common.noTimeLimit',
+  within: [
+    'orderCore001.common.withinDays',
+    'orderCore001.common.withinWeeks',
+    'orderCore001.common.withinMonths',
+    'orderCore001.common.withinYears',
+  ],
 }

@@ -7,7 +7,7 @@ import { translate } from '@/core/language/language'
 import type { TextKey } from '@/core/language/textKeys'
 import { $toast } from '@/core/ui/toast'
 import { keyBack } from '@/core/ui/windows'
-import { matchesPinyin } from '@/core/values/pinyin'
+import { matchesPinyin, useInitialsAhead } from '@/core/values/pinyin'
 import { SALE, type SaleTag } from '../shared/saleState'
 import type { BatchKind, RunTexts } from './batchKind'
 
@@ -33,6 +33,8 @@ export function useBatch<Row extends Categorized>(kind: BatchKind<Row>, filter: 
     rowKey: kind.idOf,
     length: 'all',
   })
+
+  useInitialsAhead(() => list.rows.value.flatMap(kind.searchIn))
 
   const found = computed(() => {
     const search = keyword.value.trim()

@@ -136,3 +136,8 @@ it.each([
   const tiers = amounts.map((CardSalePrice, index) => tierWith({ CardIdx: index + 1, CardSalePrice }))
   expect(tiers.map((tier) => earlierTwin(tiers, tier)?.CardIdx)).toEqual(twins)
 })
+
+it('loads a card whose empty result sets are null', () => {
+  const { tiers } = cardDraftOf({ ...stored(), $2: null, $3: null, $4: null })
+  expect(tiers.map(({ CardIdx }) => CardIdx)).toEqual([1, 3])
+})

@@ -56,8 +56,8 @@ function benefitsOf(rows: StoredBenefit[]) {
 }
 
 export function cardDraftOf(product: DebitCardProduct): CardDraft {
-  const { CardDesc, CateNO, CateDesc, FirstConsumeDate, SaleTag, $1 = [], $2 = [], $3 = [], $4 = [] } = product
-  const tiers = $1.map((tier): Tier => {
+  const { CardDesc, CateNO, CateDesc, FirstConsumeDate, SaleTag, $1, $2, $3, $4 } = product
+  const tiers = ($1 ?? []).map((tier): Tier => {
     const isOwn = ({ CardIdx }: { CardIdx: Code }) => isCode(CardIdx, tier.CardIdx)
     return {
       CardIdx: Number(tier.CardIdx),
@@ -65,8 +65,8 @@ export function cardDraftOf(product: DebitCardProduct): CardDraft {
       CardGiveAmount: tier.CardGiveAmount,
       GiveAmountWorkCommissionType: Number(tier.GiveAmountWorkCommissionType),
       commission: { SaleCommission: tier.CardSaleCommission, SaleCommissionType: tier.CardSaleCommissionType },
-      benefits: benefitsOf($4.filter(isOwn)),
-      gifts: groupbyGroupNO($2.filter(isOwn), $3.filter(isOwn)),
+      benefits: benefitsOf($4?.filter(isOwn) ?? []),
+      gifts: groupbyGroupNO($2?.filter(isOwn) ?? [], $3?.filter(isOwn) ?? []),
     }
   })
   return { CardDesc, CateNO, CateDesc, FirstConsumeDate: Number(FirstConsumeDate), SaleTag, tiers }

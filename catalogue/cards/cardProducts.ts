@@ -41,10 +41,10 @@ export interface DebitCardProduct extends CardProductRow {
   /** The validity counts from the first use (1) or from the activation (0). */
   FirstConsumeDate: Code
   SaleTag: Code
-  $1?: TopUpTier[]
-  $2?: Array<StoredService & OfTier>
-  $3?: Array<StoredGoods & OfTier>
-  $4?: StoredBenefit[]
+  $1?: TopUpTier[] | null
+  $2?: Array<StoredService & OfTier> | null
+  $3?: Array<StoredGoods & OfTier> | null
+  $4?: StoredBenefit[] | null
 }
 
 export type CardPost =

@@ -1,5 +1,5 @@
+import type { CategoryRecord } from '@/controls/categories/categories'
 import { readAmount, type Amount } from '@/core/values/money'
-import type { CategoryRecord } from './categories'
 
 export interface OrderedCategory extends CategoryRecord {
   /** The `OrderIdx` that the backend has. */

@@ -1,6 +1,6 @@
+import { CATEGORY, type CategoryRecord } from '@/controls/categories/categories'
 import { textsOf } from '@/core/language/language'
 import type { Code } from '@/core/values/codes'
-import { CATEGORY, type CategoryRecord } from './categories'
 
 const listText = textsOf('dataSettingCore007.category')
 const editorText = textsOf('dataSettingCore006.category')

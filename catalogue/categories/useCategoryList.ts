@@ -1,8 +1,8 @@
+import { listCategories, type CategoryRecord } from '@/controls/categories/categories'
 import { useListPage } from '@/core/composables/useListPage'
 import { translate } from '@/core/language/language'
 import { openTabLayout } from '@/core/ui/windows'
 import type { Code } from '@/core/values/codes'
-import { listCategories, type CategoryRecord } from './categories'
 import { addTitle } from './categoryTexts'
 
 /** The categories of one type and the ways into their editor, for the list and the picker. */

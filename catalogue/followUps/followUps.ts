@@ -16,7 +16,7 @@ export interface TrackStage {
 
 export interface TrackTemplateRecord {
   TrackTemplateDesc: string
-  $1?: TrackStage[]
+  $1?: TrackStage[] | null
 }
 
 export interface TrackForm {

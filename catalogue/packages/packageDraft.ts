@@ -33,13 +33,13 @@ export const blankPackage = (): PackageDraft => ({
 })
 
 export function packageDraftOf(product: TimesCardProduct): PackageDraft {
-  const { SaleCommission, SaleCommissionType, $1 = [], $2 = [], ...header } = product
+  const { SaleCommission, SaleCommissionType, $1, $2, ...header } = product
   return {
     ...header,
     FirstConsumeDate: Number(header.FirstConsumeDate),
     SalePriceWorkCommissionType: Number(header.SalePriceWorkCommissionType),
     commission: { SaleCommission, SaleCommissionType },
-    content: groupbyGroupNO($1, $2),
+    content: groupbyGroupNO($1 ?? [], $2 ?? []),
   }
 }
 

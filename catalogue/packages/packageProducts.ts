@@ -23,8 +23,8 @@ export interface TimesCardProduct extends PackageRow, SaleCommissionSetting {
   /** What a use earns the staff: a share of the price that was paid (1), or what is set for each service (0). */
   SalePriceWorkCommissionType: Code
   SaleTag: Code
-  $1?: StoredService[]
-  $2?: StoredGoods[]
+  $1?: StoredService[] | null
+  $2?: StoredGoods[] | null
 }
 
 export type PackagePost =

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { readEncodedList, writeEncodedList } from '@/core/values/percentEscape'
-import { optionCopyForm, templatesOf, updateGoodsLinked, type SaleAttrGroup } from './optionCopy'
+import type { SaleAttrGroup } from '@/checkout/items/saleAttrs'
+import { optionCopyForm, templatesOf, updateGoodsLinked } from './optionCopy'
 
 const group = (name: string, buyType: number, charges: Record<string, number | string>): SaleAttrGroup => ({
   name,

@@ -1,24 +1,10 @@
 // The till never reads the option templates. Each product carries a copy of them, which is built here.
 
 import Decimal from 'decimal.js'
+import { BUY_TYPE, type SaleAttrGroup } from '@/checkout/items/saleAttrs'
 import { isCode, type Code } from '@/core/values/codes'
 import { readAmount, type Amount } from '@/core/values/money'
 import { readEncodedList, writeEncodedList } from '@/core/values/percentEscape'
-
-/** How many options of a group a customer picks. */
-export const BUY_TYPE = { optional: 1, single: 2, multiple: 3, quantities: 4 } as const
-
-export interface SaleAttrOption {
-  label: string
-  /** The extra charge. */
-  value: Amount
-}
-
-export interface SaleAttrGroup {
-  name: string
-  buyType?: Code
-  item?: SaleAttrOption[]
-}
 
 export interface OptionedGoods {
   GoodsID: Code

@@ -3,7 +3,8 @@ import type { Code } from '@/core/values/codes'
 import { readEncodedList } from '@/core/values/percentEscape'
 import { listGoods, loadGoods } from '../goods/goods'
 import { SALE } from '../shared/saleState'
-import { optionCopyForm, templatesOf, updateGoodsLinked, type OptionedGoods, type SaleAttrGroup } from './optionCopy'
+import type { SaleAttrGroup } from '@/checkout/items/saleAttrs'
+import { optionCopyForm, templatesOf, updateGoodsLinked, type OptionedGoods } from './optionCopy'
 
 export interface SaleSkuTemplateRow {
   SkuTemplateNO: Code
@@ -14,9 +15,9 @@ export interface SaleSkuTemplateRow {
 
 /** A template that has been deleted comes back without any fields. */
 export interface SaleSkuTemplateRecord {
-  SkuTemplateDesc?: string
+  SkuTemplateDesc?: string | null
   /** The groups, as an encoded list. */
-  SkuAttrJSON?: string
+  SkuAttrJSON?: string | null
 }
 
 export type TemplateForm =
@@ -51,21 +52,21 @@ export async function loadGoodsToLink(row: LinkedGoods): Promise<LinkedGoods> {
   }
 }
 
-const modifyTemplate = (form: TemplateForm, showToast: boolean) =>
+const modifyTemplate = (form: TemplateForm, showToast = true) =>
   $frame.postBusiness('GoodsSaleSkuTemplateModify', form, showToast)
 
 /**
  * Rewrites the options on these products from the templates that they name. If a template fails to load, nothing is
  * posted, so that no product loses its options.
  */
-export async function initGoodsSaleSku(goods: OptionedGoods[]) {
+export async function initGoodsSaleSku(goods: OptionedGoods[], showToast = true) {
   if (!goods.length) return
   const templateList = new Map<string, SaleAttrGroup[]>()
   for (const number of goods.flatMap(templatesOf)) {
     if (templateList.has(String(number))) continue
     templateList.set(String(number), readEncodedList((await loadTemplate(number)).SkuAttrJSON))
   }
-  await $frame.postBusiness('GoodsSaleSkuTemplateInit', optionCopyForm(goods, templateList))
+  await $frame.postBusiness('GoodsSaleSkuTemplateInit', optionCopyForm(goods, templateList), showToast)
 }
 
 /** Success shows only once the linked products have the new options too. */
@@ -74,9 +75,13 @@ export async function saveTemplate(form: TemplateForm, linkedGoods: OptionedGood
   await initGoodsSaleSku(linkedGoods)
 }
 
-/** Reads the linked products first: without them, the deleted options would stay on sale. */
+/**
+ * Takes the template off its products before deleting it. The other way round, a failure in between would leave its
+ * options on sale, with no template left to delete again.
+ */
 export async function removeTemplate(SkuTemplateNO: Code) {
   const goods = await listLinkedGoods(SkuTemplateNO)
   const unlinked = goods.map((item) => updateGoodsLinked(item, SkuTemplateNO, false))
-  await saveTemplate({ UpdateFlag: 'D', SkuTemplateNO }, unlinked)
+  await initGoodsSaleSku(unlinked, false)
+  await modifyTemplate({ UpdateFlag: 'D', SkuTemplateNO })
 }

@@ -21,6 +21,7 @@ it.each([
 
 it('starts a template without groups like a new one', () => {
   expect(templateDraftOf('', '%255B%255D')).toEqual(blankTemplate())
+  expect(templateDraftOf(null, null)).toEqual(blankTemplate())
 })
 
 it('encodes the group with trimmed names, numbers as charges and the default mode', () => {

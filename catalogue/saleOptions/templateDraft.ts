@@ -1,6 +1,6 @@
 import { readAmount, type Amount } from '@/core/values/money'
 import { readEncodedList, writeEncodedList } from '@/core/values/percentEscape'
-import { BUY_TYPE, type SaleAttrGroup, type SaleAttrOption } from './optionCopy'
+import { BUY_TYPE, type SaleAttrGroup, type SaleAttrOption } from '@/checkout/items/saleAttrs'
 
 export interface TemplateDraft {
   /** The template's own group. Its name is the name of the template. */
@@ -14,10 +14,10 @@ export const blankTemplate = (): TemplateDraft => ({
   others: [],
 })
 
-export function templateDraftOf(name = '', SkuAttrJSON?: string): TemplateDraft {
+export function templateDraftOf(name?: string | null, SkuAttrJSON?: string | null): TemplateDraft {
   const [first = blankTemplate().group, ...others] = readEncodedList<SaleAttrGroup>(SkuAttrJSON)
   const item = (first.item ?? []).map((option) => ({ ...option, label: option.label ?? '', value: option.value ?? '' }))
-  return { group: { ...first, name, buyType: Number(first.buyType) || BUY_TYPE.optional, item }, others }
+  return { group: { ...first, name: name ?? '', buyType: Number(first.buyType) || BUY_TYPE.optional, item }, others }
 }
 
 const isCharge = (value: Amount) => /^\d+(\.\d+)?$/.test(String(value).trim())

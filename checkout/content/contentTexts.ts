@@ -5,13 +5,17 @@ import type { CardContentEntry, UseCount, UseCredit, UseTime } from './cardConte
 
 // Each screen has its own text keys for the same labels.
 
-/** What an entry grants, in words. */
-export interface TermTexts {
+/** How often and for how long something can be used, in words. */
+export interface LimitTexts {
   unlimited: TextKey
   usable: TextKey
   noTimeLimit: TextKey
   /** The texts for a validity in days, weeks, months and years. */
   within: [TextKey, TextKey, TextKey, TextKey]
+}
+
+/** What an entry grants, in words. */
+export interface TermTexts extends LimitTexts {
   atMost: TextKey
   atLeast: TextKey
   cashCommission: TextKey
@@ -24,12 +28,12 @@ const spaced = (before: string, after: string) =>
     ? `${before} ${after}`
     : before + after
 
-export const usesText = ({ NumberEnabled, value }: UseCount, texts: TermTexts) =>
+export const usesText = ({ NumberEnabled, value }: UseCount, texts: LimitTexts) =>
   isCode(NumberEnabled, 1) ? translate(texts.unlimited) : translate(texts.usable, { count: value })
 
 export const isTimeless = ({ EndDaysEnabled }: UseTime) => isCode(EndDaysEnabled, 1)
 
-export function validityText(time: UseTime, texts: TermTexts) {
+export function validityText(time: UseTime, texts: LimitTexts) {
   if (isTimeless(time)) return translate(texts.noTimeLimit)
   const unit = texts.within[Number(time.EndDaysType) - 1]
   return spaced(String(time.EndDays), unit ? translate(unit) : '')

@@ -59,11 +59,11 @@ function entriesOf<Item extends GiftItem>(items: Item[], takenKeys: Set<string>)
 
 /** Returns the entries of a card or package: first the groups, sale by sale, then the single items. */
 export function giftEntries<Service extends GiftItem, Goods extends GiftItem>(
-  services: Service[] = [],
-  goods: Goods[] = [],
+  services?: Service[] | null,
+  goods?: Goods[] | null,
 ) {
   const takenKeys = new Set<string>()
-  return { service: entriesOf(services, takenKeys), goods: entriesOf(goods, takenKeys) }
+  return { service: entriesOf(services ?? [], takenKeys), goods: entriesOf(goods ?? [], takenKeys) }
 }
 
 /** Searches the names of all alternatives, whose pinyin initials count as one text. */

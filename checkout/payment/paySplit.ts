@@ -24,7 +24,7 @@ export function openPayMethods(pay: OrderPay, methods: PayMethod[]) {
 }
 
 /** Returns the field of the merchant's default payment method. */
-export const firstPayField = ({ DefaultPayType }: Pick<OrderConfirmValue, 'DefaultPayType'>) =>
+export const firstPayField = ({ DefaultPayType }: Partial<Pick<OrderConfirmValue, 'DefaultPayType'>>) =>
   isCode(DefaultPayType, 0) ? 'xianjin' : 'qrcode'
 
 /** Puts all that is due into one field, and 0 into the others. */

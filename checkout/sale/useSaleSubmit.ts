@@ -13,6 +13,8 @@ import type { SaleTexts } from './saleTexts'
 interface SaleSteps<Sold> extends Omit<BookingSteps<[], Sold>, 'busyText' | 'done'>, PayOptions {
   texts: Pick<SaleTexts, 'amountEqual' | 'saving'>
   sale: () => UnsentSale
+  /** Whether the page that collects a QR part prints the receipt, with its goods. */
+  printsReceipt?: boolean
   /** Runs after a sale that leaves nothing to collect by QR code. */
   done: (sold: Sold) => unknown
 }
@@ -25,7 +27,7 @@ export function reloadAfterSale() {
 
 /** `useBooking` for a sale: checks that the parts of the payment add up, and opens the collection of a QR part. */
 export function useSaleSubmit<Sold extends { OrderPaperNO: Code }>(steps: SaleSteps<Sold>) {
-  const { texts, sale, ownMethods, check, done, ...bookingSteps } = steps
+  const { texts, sale, printsReceipt = false, ownMethods, check, done, ...bookingSteps } = steps
 
   return useBooking<[], Sold>({
     ...bookingSteps,
@@ -39,7 +41,7 @@ export function useSaleSubmit<Sold extends { OrderPaperNO: Code }>(steps: SaleSt
     busyText: () => translate(texts.saving),
     async done(sold) {
       if (readAmount(sale().pay.qrcode).lte(0)) return done(sold)
-      await $pay.openReverseScanPage(sold.OrderPaperNO, false)
+      await $pay.openReverseScanPage(sold.OrderPaperNO, printsReceipt, printsReceipt ? 1 : undefined)
       await closeWindow(1000)
     },
   })

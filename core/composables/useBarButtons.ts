@@ -36,7 +36,10 @@ export function useBarButtons(buttons: Entries<BarAction>) {
   keyBack()
 }
 
-/** A "more" button that opens a menu, for a bar with other buttons beside it. Returns `false` for an empty menu. */
+/**
+ * A "more" button that opens a menu, for a bar with other buttons beside it. Put it last, because the menu points at
+ * the outermost button. Returns `false` for an empty menu.
+ */
 export function barMenu(entries: Entries<MenuAction>): BarAction | false {
   const shown = present(entries)
   async function run() {

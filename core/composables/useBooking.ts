@@ -11,7 +11,7 @@ import {
 } from '../booking/bookkeeper'
 import { translate } from '../language/language'
 import { $reloadPage } from '../navigation/reloadPage'
-import { logFailure, reportFailure } from '../ui/failures'
+import { logFailure, reportFailure, ShownFailure } from '../ui/failures'
 import { $toast } from '../ui/toast'
 import { closeWindow } from '../ui/windows'
 import { useSubmit, type SubmitSteps } from './useSubmit'
@@ -29,7 +29,7 @@ export interface BookingSteps<Values extends unknown[], Reply> extends Omit<Subm
   /** Runs after a refusal, for a page whose record may have been changed on another phone. */
   refused?: () => unknown
   /**
-   * Runs instead of `done` when an earlier version is recorded, and after a `done` that failed. It must end the entry; by
+   * Runs instead of `done` when an earlier version is recorded, and after a `done` that crashed. It must end the entry; by
    * default the window closes.
    */
   abandon?: () => unknown
@@ -82,6 +82,7 @@ export function useBooking<Values extends unknown[], Reply>(steps: BookingSteps<
       try {
         await done?.(reply, ...values)
       } catch (failure) {
+        if (failure instanceof ShownFailure) throw failure // such as a receipt that did not print
         // It is booked. "Operation failed" over a form that is still filled in would invite a second booking.
         logFailure(failure)
         reloadRecords()

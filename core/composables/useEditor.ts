@@ -5,7 +5,7 @@ import { translate } from '../language/language'
 import { useLoaded, type Notice } from './useLoaded'
 import { useSubmit } from './useSubmit'
 
-type Question = () => string | ConfirmOptions
+type Question<Draft> = (draft: Draft) => string | ConfirmOptions
 
 export interface EditorOptions<Draft, Reply> {
   /** Whether the page adds a record: usually `UpdateFlag === 'I'`. */
@@ -21,12 +21,12 @@ export interface EditorOptions<Draft, Reply> {
   /** Runs after the fields' own rules have passed. Tells the user what is wrong and returns `false`. */
   check?: (draft: Draft) => unknown
   /** The question before saving: the standard one by default, none with `false`. */
-  ask?: Question | false
+  ask?: Question<Draft> | false
   save: (draft: Draft) => Promise<Reply>
   /** Gives an existing record its Delete button. */
   remove?: (draft: Draft) => Promise<unknown>
   /** The question before deleting, instead of the standard one. */
-  askRemove?: Question
+  askRemove?: Question<Draft>
   /** Tells other pages, after saving and after deleting. */
   announce?: () => unknown
   /** What follows a save, instead of closing the window. */

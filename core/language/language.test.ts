@@ -21,7 +21,7 @@ const slow = vi.hoisted(() => {
 
 vi.mock('virtual:texts', () => {
   const english = {
-    login: { title: 'Log in', unit: ' ', empty: '', brand: 'Welcome to Qilan Puji' },
+    login: { title: 'Log in', unit: ' ', empty: '', brand: 'Welcome to Qilan Puji', ask: 'Are you sure?' },
     order: { line: '{count} × {name}', hyphen: '{a-b}' },
     policy: { user: { title: 'Qilan Puji', paragraphs: ['One', 'By Qilan Puji'] } },
   }
@@ -71,6 +71,8 @@ describe('looking texts up', () => {
     { locale: 'zh-CN', key: 'login.title', text: '登录' },
     { locale: 'zh-CN', key: 'login.brand', text: 'Welcome to Lumra' }, // only English has it
     { locale: 'ar-SA', key: 'login.unit', text: ' ' }, // an empty text counts as missing
+    { locale: 'ar-SA', key: 'login.ask', text: '\u2066Are you sure?\u2069' }, // the question mark stays at the end
+    { locale: 'zh-CN', key: 'login.ask', text: 'Are you sure?' },
     { locale: 'en-US', key: 'login.empty', text: 'login.empty' },
     { locale: 'en-US', key: 'login.title.more', text: 'login.title.more' },
     { locale: 'km-KH', key: 'login.title', text: 'Log in' }, // no texts at all

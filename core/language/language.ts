@@ -97,6 +97,9 @@ export function fillPlaceholders(text: string, params: Record<string, unknown>, 
   })
 }
 
+/** Names in a row, with the language's own separator: "A, B" in English, "A、B" in Chinese. */
+export const joinNames = (names: string[]) => new Intl.ListFormat(i18nState.locale, { style: 'narrow' }).format(names)
+
 /** For keys that are only known at run time. Returns `undefined` if the default locale has no such text either. */
 export function findTextIn(locale: string, key: string) {
   const found = findText(locale, key) || findText(defaultLocale, key)

@@ -1,5 +1,8 @@
-import { closeToast, showFailToast, showLoadingToast, showSuccessToast, showToast } from 'vant'
+import { closeToast, setToastDefaultOptions, showFailToast, showLoadingToast, showSuccessToast, showToast } from 'vant'
 import { getShell } from '../shell/shell'
+
+// By default, Vant breaks a toast's lines in the middle of words.
+setToastDefaultOptions({ wordBreak: 'break-word' })
 
 // The kit shows one toast at a time: the newest takes the place of the one before.
 let newest = 0

@@ -27,6 +27,8 @@ it.each([
   ['SPA护理', 'ahl', false], // begins inside a run
   ['sa美a美', 'am', false], // so does the first place here, and the second does not count
   ['張偉', 'zw', true],
+  [6901234, '0123', true],
+  ['面膜12号', '12h', true],
   ['', 'z', false],
   ['', '', true],
 ])('%s matches %s: %s', async (text, search, matches) => {

@@ -1,6 +1,8 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 
 type Dictionary = typeof import('pinyin-pro')
+/** A code or a barcode may come from the backend as a number. */
+type Searched = string | number | null | undefined
 
 // The dictionary is large. Reading the ref makes a computed list compute again when the dictionary has arrived.
 const dictionary = shallowRef<Dictionary>()
@@ -16,6 +18,7 @@ function loadDictionary() {
       console.error('Failed to load the pinyin dictionary:', error)
     },
   )
+  return loading
 }
 
 /**
@@ -24,7 +27,7 @@ function loadDictionary() {
  */
 export function toPinyin(text: string | null | undefined, { style }: { style?: string } = {}) {
   if (!dictionary.value) {
-    loadDictionary()
+    void loadDictionary()
     return Array.from(text ?? '')
   }
   return dictionary.value.pinyin(text ?? '', {
@@ -36,6 +39,8 @@ export function toPinyin(text: string | null | undefined, { style }: { style?: s
 }
 toPinyin.STYLE_FIRST_LETTER = 'first_letter'
 
+const HAN = /\p{Script=Han}/u
+
 const known = new Map<string, string[]>()
 
 /** A cache: lists are searched at every keystroke, and each name should be converted only once. */
@@ -45,12 +50,47 @@ function initialsOf(text: string) {
   return initials
 }
 
+/** A shorter list is converted in no time at its first search. */
+const MANY_NAMES = 200
+const SLICE_MS = 5
+/** Lets the list paint first. */
+const START_DELAY_MS = 300
+
+const pause = (ms = 0) => new Promise((resolve) => setTimeout(resolve, ms))
+
+/** Converts the Chinese names of a long list in the background, in short slices, so that no keystroke waits for that. */
+export function useInitialsAhead(texts: () => Searched[]) {
+  watch(
+    texts,
+    async (current, _earlier, onCleanup) => {
+      let isStale = false
+      onCleanup(() => (isStale = true))
+      await pause(START_DELAY_MS)
+      const names = current.map((text) => String(text ?? '').toLowerCase()).filter((text) => HAN.test(text))
+      if (isStale || names.length < MANY_NAMES) return
+      await loadDictionary()
+      let sliceEnd = 0
+      for (const name of names) {
+        if (performance.now() > sliceEnd) {
+          await pause()
+          if (isStale || !dictionary.value) return
+          sliceEnd = performance.now() + SLICE_MS
+        }
+        initialsOf(name)
+      }
+    },
+    { immediate: true },
+  )
+}
+
 /** Whether the text contains the search text, or its initials do from the start of a character or word. */
-export function matchesPinyin(text: string | null | undefined, search: string, { matchCase = false } = {}) {
-  const searched = (text ?? '').toLowerCase()
+export function matchesPinyin(value: Searched, search: string, { matchCase = false } = {}) {
+  const text = String(value ?? '')
+  const searched = text.toLowerCase()
   const wanted = search.toLowerCase()
-  if (matchCase ? (text ?? '').includes(search) : searched.includes(wanted)) return true
-  if (!/\p{Script=Han}/u.test(searched)) return false
+  if (matchCase ? text.includes(search) : searched.includes(wanted)) return true
+  // Initials are Latin letters, so a search for a barcode or a Chinese word needs no dictionary.
+  if (!/[a-z]/.test(wanted) || !HAN.test(searched)) return false
   const initials = initialsOf(searched)
   // Only the first place counts: inside a run of other characters it is no match, whatever follows.
   const place = initials.join('').indexOf(wanted)

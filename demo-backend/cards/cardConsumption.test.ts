@@ -56,6 +56,14 @@ it('gives a gift once, and takes no money with the order that is refused for it'
   expect([(await select()).$5, balances(), audit(books)]).toEqual([[], [90, 100], []])
 })
 
+it('refuses half a use of a gift', async () => {
+  const { consume, select } = await cardHolder()
+  const [{ ContentID, PaperNO, GroupNO }] = (await select()).$5
+  const gift = { GiveServiceID: [ContentID], GiveServicePaperNO: [PaperNO], GiveServiceGroupNO: [GroupNO] }
+  await consume({ ...gift, GiveServiceQty: [0.5], GiveServiceOrderIdx: [1] })
+  expect((await select()).$5).toMatchObject([{ Number: 1 }])
+})
+
 it.each([
   ['takes the amounts of two tiers', 130, [2, 3], [30, 100], [70, 0]],
   ['refuses more than one tier holds', 130, [2, 3], [20, 110], [100, 100]],

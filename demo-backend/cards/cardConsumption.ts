@@ -6,7 +6,7 @@ import type { Server } from '../ledger/credits'
 import type { NewLine } from '../ledger/draft'
 import { equalShare } from '../ledger/shares'
 import { LINE, type MerchantData } from '../model'
-import { itemOf, postedServers, quantityOf, sell } from '../sales/posted'
+import { itemOf, postedServers, quantityOf, sell, wholeQuantityOf } from '../sales/posted'
 import { answerPost, Refusal, type Parameters } from '../server'
 import { findCards } from './cardCatalogue'
 
@@ -47,7 +47,7 @@ function creditedOn(data: MerchantData, form: Parameters, prefix: Prefix, OrderI
 
 function lineOf(data: MerchantData, form: Parameters, { prefix, Type }: (typeof KINDS)[number], row: Parameters) {
   const { Price, ...item } = soldItem(data, prefix, row.ID)
-  const Number = quantityOf(row.Qty)
+  const Number = prefix === 'Goods' ? quantityOf(row.Qty) : wholeQuantityOf(row.Qty)
   const OrigPrice = multiply(Price, Number)
   const SalePrice = cents(numberOf(row.Total))
   const Extracharge = numberOf(row.Extracharge)

@@ -24,3 +24,18 @@ it('changes nothing when it refuses a batch', async () => {
   }
   expect(await listGoods()).toEqual(before)
 })
+
+it.each([
+  { list: 'APP_V2MGoods', key: 'GoodsID', one: 'MerchantGoodsDel', many: 'APP_GoodsBatchDelete' },
+  { list: 'APP_V2MService', key: 'ProjectID', one: 'MerchantProjectDel', many: 'APP_ServiceBatchDelete' },
+])('$many and $one can be repeated after a lost answer', async ({ list, key, one, many }) => {
+  const client = new TestClient()
+  await client.signIn(accounts.salon.owner)
+  const listIDs = async () => (await client.rows(list, { Tag: 0 })).map((row) => row[key])
+  const [first, second, ...others] = await listIDs()
+
+  await client.post(one, { [key]: first })
+  expect((await client.post(one, { [key]: first })).success).toBe(true)
+  expect((await client.post(many, { [key]: [first, second] })).success).toBe(true)
+  expect(await listIDs()).toEqual(others)
+})

@@ -5,10 +5,10 @@ import type { Code } from '@/core/values/codes'
 import { numberOf } from '../forms'
 import { CATEGORY, SALE, type Goods, type MerchantData, type Service } from '../model'
 import { answerPost, Refusal } from '../server'
-import { findCategory } from './categories'
-import { changeGoods, findGoods } from './goods'
+import { categoryOfType } from './categories'
+import { changeGoods, findGoods, findGoodsToDelete } from './goods'
 import { saleTag } from './products'
-import { findService } from './services'
+import { findService, findServiceToDelete } from './services'
 
 type NamesWith<Key extends string> = {
   [Name in keyof BatchForms]: BatchForms[Name] extends Record<Key, Code[]> ? Name : never
@@ -34,6 +34,8 @@ function batchesOf<Key extends string, Item>(
 
 const answerGoods = batchesOf<'GoodsID', Goods>('GoodsID', findGoods, changeGoods)
 const answerServices = batchesOf<'ProjectID', Service>('ProjectID', findService, Object.assign)
+const deleteGoods = batchesOf<'GoodsID', Goods>('GoodsID', findGoodsToDelete, Object.assign)
+const deleteServices = batchesOf<'ProjectID', Service>('ProjectID', findServiceToDelete, Object.assign)
 
 function numberAt(column: number[] | undefined, index: number) {
   const number = Number(column?.[index])
@@ -41,18 +43,12 @@ function numberAt(column: number[] | undefined, index: number) {
   return number
 }
 
-function categoryOfType(data: MerchantData, CateNO: Code, Type: number) {
-  const category = findCategory(data, CateNO)
-  if (category.Type !== Type) throw new Refusal('This category is for something else.')
-  return { CateNO: category.CateNO }
-}
-
 const flag = (value: unknown) => (Number(value) === 1 ? 1 : 0)
 
 answerGoods('APP_GoodsCateBatchModify', ({ CateNO }, _index, data) => categoryOfType(data, CateNO, CATEGORY.goods))
 answerGoods('APP_GoodsBatchIdx', ({ OrderIdx }, index) => ({ OrderIdx: numberAt(OrderIdx, index) }))
 answerGoods('APP_GoodsBatchManageModify', ({ BatchManageTag }) => ({ BatchManageTag: flag(BatchManageTag) }))
-answerGoods('APP_GoodsBatchDelete', () => ({ SaleTag: SALE.deleted }))
+deleteGoods('APP_GoodsBatchDelete', () => ({ SaleTag: SALE.deleted }))
 
 answerGoods('APP_GoodsPriceBatchModify', ({ OrigPrice, Price }, index) => ({
   OrigPrice: numberAt(OrigPrice, index),
@@ -83,7 +79,7 @@ answerServices('APP_ServiceCateBatchModify', ({ CateNO }, _index, data) =>
 )
 answerServices('APP_ServiceBatchIdx', ({ OrderIdx }, index) => ({ OrderIdx: numberAt(OrderIdx, index) }))
 answerServices('APP_ServiceTagBatchModify', ({ Tag }) => ({ SaleTag: saleTag(Tag) }))
-answerServices('APP_ServiceBatchDelete', () => ({ SaleTag: SALE.deleted }))
+deleteServices('APP_ServiceBatchDelete', () => ({ SaleTag: SALE.deleted }))
 
 answerServices('APP_ServicePriceBatchModify', ({ FirstPrice, Price }, index) => ({
   FirstPrice: numberAt(FirstPrice, index),

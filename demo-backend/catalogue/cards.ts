@@ -1,12 +1,12 @@
 import type { CardProductRow, DebitCardProduct } from '@/catalogue/cards/cardProducts'
 import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
-import { SALE, type CardProduct, type MerchantData, type SaleTag } from '../model'
+import { CATEGORY, SALE, type CardProduct, type MerchantData, type SaleTag } from '../model'
 import { newID } from '../numbers'
 import { answerObject, answerPost, answerQuery, Refusal, type Parameters } from '../server'
-import { findCategory } from './categories'
+import { categoryOfType } from './categories'
 import { postedGoods, postedServices, withGoodsNames, withServiceNames } from './contents'
-import { categoryName, findProduct, listProducts, saleTag } from './products'
+import { categoryName, findProduct, findProductToDelete, listProducts, refuseNegative, saleTag } from './products'
 
 /** A thing, a category or everything of a kind: what a card can reduce. */
 interface BenefitNode {
@@ -69,6 +69,9 @@ answerQuery<CardProductRow>('APP_V2MDebitCard', 'staff', ({ Tag }, data) =>
   })),
 )
 
+const isOffered = (tiers: CardProduct['tiers'], row: { CardIdx: number }) =>
+  tiers.some(({ CardIdx }) => CardIdx === row.CardIdx)
+
 answerObject<DebitCardProduct>('APP_V2MDebitCard', 'staff', ({ CardID }, data) => {
   const { tiers, giftServices, giftGoods, benefits, ...card } = findCard(data, CardID)
   const nodes = ([1, 2, 3] as const).flatMap((type) => treeOf(data, type, [SALE.on, SALE.off]))
@@ -81,7 +84,8 @@ answerObject<DebitCardProduct>('APP_V2MDebitCard', 'staff', ({ CardID }, data) =
     // Items that are off sale keep their discount, or saving the card would drop it. Deleted ones don't.
     $4: benefits.flatMap((benefit) => {
       const node = nodes.find(({ id }) => id === benefit.ContentID)
-      return node ? [{ ...benefit, CateNO: node.parent, ContentDesc: node.text, ContentPrice: node.Price ?? 0 }] : []
+      if (!node || !isOffered(tiers, benefit)) return []
+      return [{ ...benefit, CateNO: node.parent, ContentDesc: node.text, ContentPrice: node.Price ?? 0 }]
     }),
   }
 })
@@ -110,17 +114,32 @@ function contentsOf(form: Parameters): Pick<CardProduct, 'tiers' | 'giftServices
   }
 }
 
-answerPost('APP_V2MDebitcardModify', 'manager', (form, data) => {
+function saveCard(form: Parameters, data: MerchantData) {
   const { UpdateFlag, CardID, CardDesc, CateNO, FirstConsumeDate } = form
-  if (UpdateFlag === 'ChangeTag') findCard(data, CardID).SaleTag = saleTag(form.Tag)
-  else if (UpdateFlag === 'D') findCard(data, CardID).SaleTag = SALE.deleted
-  else {
-    const contents = contentsOf(form)
-    if (!CardDesc || !contents.tiers.length) throw new Refusal('The card needs a name and an amount to top up.')
-    const amounts = new Set(contents.tiers.map(({ CardSalePrice }) => CardSalePrice))
-    if (amounts.size < contents.tiers.length) throw new Refusal('Two top-up options have the same amount.')
-    const edited = { CardDesc, CateNO: findCategory(data, CateNO).CateNO, FirstConsumeDate, ...contents }
-    if (UpdateFlag === 'U') Object.assign(findCard(data, CardID), edited)
-    else data.cardProducts.push({ CardID: newID(data, 'C'), SaleTag: SALE.on, ...edited })
+  const contents = contentsOf(form)
+  const { tiers, benefits } = contents
+  if (!CardDesc || !tiers.length) throw new Refusal('The card needs a name and an amount to top up.')
+  const amounts = new Set(tiers.map(({ CardSalePrice }) => CardSalePrice))
+  if (amounts.size < tiers.length) throw new Refusal('Two top-up options have the same amount.')
+  refuseNegative([
+    ...tiers.flatMap((tier) => [tier.CardSalePrice, tier.CardGiveAmount, tier.CardSaleCommission]),
+    ...benefits.map(({ Discount }) => Discount),
+  ])
+  const edited = { CardDesc, ...categoryOfType(data, CateNO, CATEGORY.cards), FirstConsumeDate, ...contents }
+  if (UpdateFlag !== 'U') {
+    data.cardProducts.push({ CardID: newID(data, 'C'), SaleTag: SALE.on, ...edited })
+    return
   }
+  const card = findCard(data, CardID)
+  // Members who have bought a tier keep its discounts when the tier is removed.
+  const kept = card.benefits.filter((benefit) => !isOffered(tiers, benefit))
+  Object.assign(card, edited, { benefits: [...benefits, ...kept] })
+}
+
+answerPost('APP_V2MDebitcardModify', 'manager', (form, data) => {
+  const { UpdateFlag, CardID } = form
+  if (UpdateFlag === 'ChangeTag') findCard(data, CardID).SaleTag = saleTag(form.Tag)
+  else if (UpdateFlag === 'D') {
+    findProductToDelete(data.cardProducts, (card) => isSame(card.CardID, CardID)).SaleTag = SALE.deleted
+  } else saveCard(form, data)
 })

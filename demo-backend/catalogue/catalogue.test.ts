@@ -2,6 +2,7 @@ import { beforeEach, expect, it } from 'vitest'
 import { accounts } from '../accounts'
 import type { Parameters } from '../server'
 import { TestClient } from '../testClient'
+import { worldOf } from '../world'
 
 let client: TestClient
 beforeEach(async () => {
@@ -83,4 +84,58 @@ it('changes only what an editor sends, and keeps goods off sale apart', async ()
 it('deletes no category that still holds something', async () => {
   const [goods] = await client.rows('APP_V2MGoods', { Tag: 0 })
   expect((await client.post('GoodsCateDel', { CateNO: goods!.CateNO })).success).toBe(false)
+})
+
+it.each([
+  { list: 'APP_V2MGoods', modify: 'APP_V2MGoodsModify', otherType: 2 },
+  { list: 'APP_V2MService', modify: 'APP_V2MServiceModify', otherType: 1 },
+])('$modify refuses a category of another kind and a negative price', async ({ list, modify, otherType }) => {
+  const before = await client.rows(list, { Tag: 0 })
+  const [{ CateNO }] = (await client.rows('APP_V2MCate', { Type: otherType })) as [Parameters]
+  const form = { ...before[0], UpdateFlag: 'U' }
+  expect((await client.post(modify, { ...form, CateNO })).message).toMatch(/something else/)
+  expect((await client.post(modify, { ...form, Price: -1 })).message).toMatch(/below 0/)
+  expect(await client.rows(list, { Tag: 0 })).toEqual(before)
+})
+
+it.each([
+  { record: 'APP_V2MDebitCard', modify: 'APP_V2MDebitcardModify', remove: 'APP_V2MDebitcardModify', otherType: 3 },
+  { record: 'APP_V2MTimes', modify: 'APP_V2MTimesModify', remove: 'MerchantCardDel', otherType: 4 },
+])('$modify refuses bad fields, and a deletion can be repeated', async ({ record, modify, remove, otherType }) => {
+  const [row] = (await client.rows(record, { Tag: 0 })) as [Parameters]
+  const [{ CateNO }] = (await client.rows('APP_V2MCate', { Type: otherType })) as [Parameters]
+  const [{ GoodsID }] = (await client.rows('APP_V2MGoods', { Tag: 0 })) as [Parameters]
+  const form = { ...row, UpdateFlag: 'U', CardDtl_CardIdx: [1], CardDtl_SalePrice: [50], GoodsID: [GoodsID] }
+  expect((await client.post(modify, { ...form, CateNO })).message).toMatch(/something else/)
+  expect((await client.post(modify, { ...form, SalePrice: -1, CardDtl_GiveAmount: [-1] })).message).toMatch(/below 0/)
+
+  const deletion = { UpdateFlag: 'D', CardID: row.CardID }
+  expect((await client.post(remove, deletion)).success).toBe(true)
+  expect((await client.post(remove, deletion)).success).toBe(true)
+  expect(await client.rows(record, { Tag: 0 })).not.toContainEqual(row)
+})
+
+it('leaves a member the discounts of a tier that is removed', async () => {
+  const [row] = (await client.rows('APP_V2MDebitCard', { Tag: 0 })) as [Parameters]
+  const saveTiers = (numbers: number[]) =>
+    client.post('APP_V2MDebitcardModify', {
+      ...row,
+      UpdateFlag: 'U',
+      CardDtl_CardIdx: numbers,
+      CardDtl_SalePrice: numbers,
+      CardDtlContent_CardIdx: numbers,
+      CardDtlContent_ContentID: numbers.map(() => 'Project'),
+      CardDtlContent_Type: numbers.map(() => 29),
+      CardDtlContent_Discount: numbers.map(() => 70),
+      CardDtlContent_DiscountType: numbers.map(() => 1),
+    })
+  const { MerchantNO } = (await client.signIn(accounts.beauty.owner)).data
+  const { memberCards } = worldOf(`demo_world=${client['world']}`).merchants.get(MerchantNO)!
+  const { MemberID, CardIdx } = memberCards.find(({ CardID }) => CardID === row.CardID)!
+  await saveTiers([CardIdx, 9])
+  const cards = await client.rows('APP_MemberDebitCard', { MemberID })
+
+  await saveTiers([9])
+  expect(await client.rows('APP_MemberDebitCard', { MemberID })).toEqual(cards)
+  expect((await client.object('APP_V2MDebitCard', row)).data.$4).toMatchObject([{ CardIdx: 9 }])
 })

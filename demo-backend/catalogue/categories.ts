@@ -1,7 +1,7 @@
-import type { CategoryForm, CategoryRecord } from '@/catalogue/categories/categories'
+import type { CategoryForm, CategoryRecord } from '@/controls/categories/categories'
 import { isSame, passes } from '../filters'
 import { numberOf, rowsOf } from '../forms'
-import { CATEGORY, SALE, type Category, type MerchantData } from '../model'
+import { CATEGORY, SALE, TABLE, type Category, type MerchantData } from '../model'
 import { newID } from '../numbers'
 import { answerObject, answerPost, answerQuery, Refusal } from '../server'
 
@@ -9,6 +9,13 @@ export function findCategory({ categories }: MerchantData, CateNO: unknown): Cat
   const category = categories.find((category) => isSame(category.CateNO, CateNO))
   if (!category) throw new Refusal('This category is not known.')
   return category
+}
+
+/** A choice in the category picker fills every open editor, so a post can name a category of another kind. */
+export function categoryOfType(data: MerchantData, CateNO: unknown, Type: number) {
+  const category = findCategory(data, CateNO)
+  if (category.Type !== Type) throw new Refusal('This category is for something else.')
+  return { CateNO: category.CateNO }
 }
 
 const byOrder = (a: { OrderIdx: number }, b: { OrderIdx: number }) => a.OrderIdx - b.OrderIdx
@@ -28,7 +35,8 @@ answerObject('APP_V2MCate', 'staff', ({ CateNO }, data) => {
 
 answerPost<CategoryForm>('APP_V2MCateModify', 'manager', (form, data) => {
   const { UpdateFlag, CateNO, Type, CateDesc, RemindDay, StoreID } = form
-  const edited = { CateDesc: String(CateDesc).trim(), RemindDay: numberOf(RemindDay) }
+  const edited = { CateDesc: String(CateDesc ?? '').trim(), RemindDay: numberOf(RemindDay) }
+  if (!edited.CateDesc) throw new Refusal('The category needs a name.')
   if (UpdateFlag === 'U') {
     Object.assign(findCategory(data, CateNO), edited)
     return
@@ -44,7 +52,7 @@ const byIdx = ({ OrderIdx }: Category) => OrderIdx
 const isInUse = ({ goods, services, cardProducts, packageProducts, tables }: MerchantData, wanted: string) =>
   [...goods, ...services, ...cardProducts, ...packageProducts].some(
     ({ CateNO, SaleTag }) => CateNO === wanted && SaleTag !== SALE.deleted,
-  ) || tables.some(({ CateNO, Tag }) => CateNO === wanted && Tag !== 2)
+  ) || tables.some(({ CateNO, Tag }) => CateNO === wanted && Tag !== TABLE.deleted)
 
 answerPost('GoodsCateDel', 'manager', ({ CateNO }, data) => {
   const category = findCategory(data, CateNO)
@@ -53,7 +61,8 @@ answerPost('GoodsCateDel', 'manager', ({ CateNO }, data) => {
 })
 
 answerPost('APP_CateBatchIdx', 'manager', (form, data) => {
-  for (const { CateNO, OrderIdx } of rowsOf(form, ['CateNO', 'OrderIdx'])) {
-    findCategory(data, CateNO).OrderIdx = numberOf(OrderIdx)
-  }
+  const changes = rowsOf(form, ['CateNO', 'OrderIdx']).map(
+    ({ CateNO, OrderIdx }) => [findCategory(data, CateNO), numberOf(OrderIdx)] as const,
+  )
+  for (const [category, OrderIdx] of changes) category.OrderIdx = OrderIdx
 })

@@ -2,15 +2,18 @@ import type { TrackedGoodsRow } from '@/catalogue/batch/batchWrites'
 import type { GoodsRecord, GoodsRow, Printer } from '@/catalogue/goods/goods'
 import { sum } from '../amounts'
 import { isSame } from '../filters'
-import { rowsOf, sentNumbersOf, sentOf } from '../forms'
-import { SALE, type Goods, type GoodsPrinter, type MerchantData } from '../model'
+import { rowsOf, sentOf } from '../forms'
+import { CATEGORY, SALE, type Goods, type GoodsPrinter, type MerchantData } from '../model'
 import { answerObject, answerPost, answerQuery, Refusal, type Parameters } from '../server'
-import { findCategory } from './categories'
+import { categoryOfType } from './categories'
 import { newGoods } from './newGoods'
-import { categoryName, findProduct, listProducts, saleTag } from './products'
+import { categoryName, findProduct, findProductToDelete, listProducts, productNumbersOf, saleTag } from './products'
 
 export const findGoods = ({ goods }: MerchantData, GoodsID: unknown) =>
   findProduct(goods, (item) => isSame(item.GoodsID, GoodsID))
+
+export const findGoodsToDelete = ({ goods }: MerchantData, GoodsID: unknown) =>
+  findProductToDelete(goods, (item) => isSame(item.GoodsID, GoodsID))
 
 // The unit is read as `SpecDesc` and written as `SpecType`.
 const goodsRow = <Item extends Goods>(item: Item) => ({ ...item, SpecDesc: item.SpecType })
@@ -55,8 +58,8 @@ function linkPrinter({ goodsPrinters }: MerchantData, GoodsID: string, StoreID: 
 }
 
 function save(form: Parameters, data: MerchantData) {
-  const edited = { ...sentOf(form, TEXTS), ...sentNumbersOf(form, NUMBERS) }
-  if (form.CateNO !== undefined) edited.CateNO = findCategory(data, form.CateNO).CateNO
+  const edited = { ...sentOf(form, TEXTS), ...productNumbersOf(form, NUMBERS) }
+  if (form.CateNO !== undefined) Object.assign(edited, categoryOfType(data, form.CateNO, CATEGORY.goods))
   let item: Goods
   if (form.UpdateFlag === 'U') {
     item = changeGoods(findGoods(data, form.GoodsID), edited)
@@ -80,7 +83,7 @@ answerPost('APP_V2MGoodsModify', 'manager', (form, data) => {
 })
 
 answerPost('MerchantGoodsDel', 'manager', ({ GoodsID }, data) => {
-  findGoods(data, GoodsID).SaleTag = SALE.deleted
+  findGoodsToDelete(data, GoodsID).SaleTag = SALE.deleted
 })
 
 answerPost('PC_InitGoodsImg', 'manager', (form, data) => {

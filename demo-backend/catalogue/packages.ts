@@ -1,12 +1,11 @@
 import type { PackageRow, TimesCardProduct } from '@/catalogue/packages/packageProducts'
 import { isSame } from '../filters'
-import { sentNumbersOf } from '../forms'
-import { SALE, type MerchantData, type PackageProduct } from '../model'
+import { CATEGORY, SALE, type MerchantData, type PackageProduct } from '../model'
 import { newID } from '../numbers'
 import { answerObject, answerPost, answerQuery, Refusal } from '../server'
-import { findCategory } from './categories'
+import { categoryOfType } from './categories'
 import { postedGoods, postedServices, withGoodsNames, withServiceNames } from './contents'
-import { categoryName, findProduct, listProducts, saleTag } from './products'
+import { categoryName, findProduct, findProductToDelete, listProducts, productNumbersOf, saleTag } from './products'
 
 const findPackage = ({ packageProducts }: MerchantData, CardID: unknown) =>
   findProduct(packageProducts, (product) => isSame(product.CardID, CardID))
@@ -72,9 +71,9 @@ answerPost('APP_V2MTimesModify', 'manager', (form, data) => {
   const goods = postedGoods(form, 'GoodsID', 'Goods_')
   if (!CardDesc || !(services.length + goods.length)) throw new Refusal('The package needs a name and a content.')
   const edited = {
-    ...sentNumbersOf(form, NUMBERS),
+    ...productNumbersOf(form, NUMBERS),
     CardDesc,
-    CateNO: findCategory(data, CateNO).CateNO,
+    ...categoryOfType(data, CateNO, CATEGORY.packages),
     services,
     goods,
   }
@@ -83,5 +82,5 @@ answerPost('APP_V2MTimesModify', 'manager', (form, data) => {
 })
 
 answerPost('MerchantCardDel', 'manager', ({ CardID }, data) => {
-  findPackage(data, CardID).SaleTag = SALE.deleted
+  findProductToDelete(data.packageProducts, (product) => isSame(product.CardID, CardID)).SaleTag = SALE.deleted
 })

@@ -1,8 +1,9 @@
 // What goods, services, cards and packages have in common.
 
 import { passes } from '../filters'
+import { sentNumbersOf } from '../forms'
 import { SALE, type MerchantData, type SaleTag } from '../model'
-import { Refusal } from '../server'
+import { Refusal, type Parameters } from '../server'
 
 interface Product {
   CateNO: string
@@ -23,11 +24,26 @@ export function listProducts<Item extends Product>(data: MerchantData, products:
     .sort((a, b) => place(a)[0] - place(b)[0] || place(a)[1] - place(b)[1])
 }
 
-/** The one product of the list that the test finds; a deleted one counts as gone. */
-export function findProduct<Item extends Product>(products: Item[], isWanted: (product: Item) => boolean): Item {
-  const product = products.find((product) => product.SaleTag !== SALE.deleted && isWanted(product))
+/** Also finds a deleted product: a deletion whose answer was lost has to succeed when it is tried again. */
+export function findProductToDelete<Item extends Product>(products: Item[], isWanted: (product: Item) => boolean) {
+  const product = products.find(isWanted)
   if (!product) throw new Refusal('This is not in the catalogue any more.')
   return product
+}
+
+/** The one product of the list that the test finds; a deleted one counts as gone. */
+export const findProduct = <Item extends Product>(products: Item[], isWanted: (product: Item) => boolean) =>
+  findProductToDelete(products, (product) => product.SaleTag !== SALE.deleted && isWanted(product))
+
+export function refuseNegative(numbers: number[]) {
+  if (numbers.some((number) => number < 0)) throw new Refusal('A number is below 0.')
+}
+
+/** The numbers of a product that were sent. None of them may be below 0. */
+export function productNumbersOf(form: Parameters, fields: string[]) {
+  const numbers = sentNumbersOf(form, fields)
+  refuseNegative(Object.values(numbers))
+  return numbers
 }
 
 export const saleTag = (Tag: unknown) => (Number(Tag) === SALE.off ? SALE.off : SALE.on)

@@ -16,10 +16,7 @@ const linkedGoods = (data: MerchantData, template: unknown) =>
   )
 
 answerQuery<SaleSkuTemplateRow>('GoodsSaleSkuTemplateList', 'staff', (_parameters, data) =>
-  data.saleOptionTemplates.map(({ SkuTemplateNO, SkuTemplateDesc }) => {
-    const goods = linkedGoods(data, SkuTemplateNO)
-    return { SkuTemplateNO, SkuTemplateDesc, GoodsDescs: goods.map(({ GoodsDesc }) => GoodsDesc).join('、') }
-  }),
+  data.saleOptionTemplates.map(({ SkuTemplateNO, SkuTemplateDesc }) => ({ SkuTemplateNO, SkuTemplateDesc })),
 )
 
 answerQuery<LinkedGoods>('GoodsSaleSkuTemplateGoods', 'staff', ({ SkuTemplateNO }, data) =>

@@ -1,14 +1,17 @@
 import type { ServiceRecord, ServiceRow } from '@/catalogue/services/services'
 import { isSame } from '../filters'
-import { sentNumbersOf, sentOf } from '../forms'
-import { SALE, type MerchantData, type Service } from '../model'
+import { sentOf } from '../forms'
+import { CATEGORY, SALE, type MerchantData, type Service } from '../model'
 import { newID } from '../numbers'
 import { answerObject, answerPost, answerQuery, Refusal, type Parameters } from '../server'
-import { findCategory } from './categories'
-import { categoryName, findProduct, listProducts, saleTag } from './products'
+import { categoryOfType } from './categories'
+import { categoryName, findProduct, findProductToDelete, listProducts, productNumbersOf, saleTag } from './products'
 
 export const findService = ({ services }: MerchantData, ProjectID: unknown) =>
   findProduct(services, (service) => isSame(service.ProjectID, ProjectID))
+
+export const findServiceToDelete = ({ services }: MerchantData, ProjectID: unknown) =>
+  findProductToDelete(services, (service) => isSame(service.ProjectID, ProjectID))
 
 answerQuery<ServiceRow>('APP_V2MService', 'staff', ({ Tag }, data) => listProducts(data, data.services, Tag))
 
@@ -53,8 +56,8 @@ const newService = (data: MerchantData): Service => ({
 })
 
 function save(form: Parameters, data: MerchantData) {
-  const edited = { ...sentOf(form, ['ProjectDesc', 'TrackTemplateID']), ...sentNumbersOf(form, NUMBERS) }
-  if (form.CateNO !== undefined) edited.CateNO = findCategory(data, form.CateNO).CateNO
+  const edited = { ...sentOf(form, ['ProjectDesc', 'TrackTemplateID']), ...productNumbersOf(form, NUMBERS) }
+  if (form.CateNO !== undefined) Object.assign(edited, categoryOfType(data, form.CateNO, CATEGORY.services))
   if (form.UpdateFlag === 'U') {
     Object.assign(findService(data, form.ProjectID), edited)
     return
@@ -71,5 +74,5 @@ answerPost('APP_V2MServiceModify', 'manager', (form, data) => {
 })
 
 answerPost('MerchantProjectDel', 'manager', ({ ProjectID }, data) => {
-  findService(data, ProjectID).SaleTag = SALE.deleted
+  findServiceToDelete(data, ProjectID).SaleTag = SALE.deleted
 })

@@ -1,4 +1,4 @@
-// Units, follow-ups and sale options: small lists that the catalogue's editors pick from.
+// Units and follow-ups: small lists that the catalogue's editors pick from.
 
 import type { TrackTemplateRecord, TrackTemplateRow } from '@/catalogue/followUps/followUps'
 import type { SpecRecord } from '@/catalogue/specs/specs'

@@ -37,7 +37,14 @@ answerQuery<HistoryEntry>('PC_TableOrderStd', 'staff', (parameters, data, caller
 
 /** A combo's parts follow it, without amounts of their own. */
 const rowsOf = (Idx: number, dish: Dish): HistoryRecord['$2'] => [
-  { Idx, RelContentName: dish.RelContentName, SKU: dish.SKU, PrintQty: dish.PrintQty, Number: dish.Number, Amount: amountOf(dish) },
+  {
+    Idx,
+    RelContentName: dish.RelContentName,
+    SKU: dish.SKU,
+    PrintQty: dish.PrintQty,
+    Number: dish.Number,
+    Amount: amountOf(dish),
+  },
   ...(dish.combo ?? []).map((part) => ({
     Idx,
     RelContentName: part.RelContentDesc,

@@ -115,5 +115,6 @@ export function checkAmounts(data: MerchantData, order: Order) {
     throw new Refusal(`The payments must add up to ${due}.`)
   }
   // A table's preliminary bill waits as a QR payment, also where the merchant takes none.
-  if (payments.QRCode && !data.merchant.LaKaLaMerchantNO && !order.TablePaperNO) throw new Refusal('Payment by QR code is not set up.')
+  if (payments.QRCode && !data.merchant.LaKaLaMerchantNO && !order.TablePaperNO)
+    throw new Refusal('Payment by QR code is not set up.')
 }

@@ -2,6 +2,7 @@ import { multiply, subtract, sum } from '../amounts'
 import {
   LINE,
   ORDER,
+  SALE,
   TABLE,
   TABLE_ORDER,
   type Dish,
@@ -25,7 +26,8 @@ export const dishesOf = ({ rounds }: TableOrder) => rounds.flatMap((round) => ro
 export function totalsOf(tableOrder: TableOrder) {
   const dishes = dishesOf(tableOrder)
   const Amount = sum(...dishes.map(amountOf))
-  const saved = (dish: Dish) => subtract(multiply(sum(dish.OrigPrice, dish.SaleSKUPrice_orig), dish.Number), amountOf(dish))
+  const saved = (dish: Dish) =>
+    subtract(multiply(sum(dish.OrigPrice, dish.SaleSKUPrice_orig), dish.Number), amountOf(dish))
   return {
     Number: sum(...dishes.map((dish) => dish.Number)),
     Amount,
@@ -35,7 +37,7 @@ export function totalsOf(tableOrder: TableOrder) {
 }
 
 const dishOf = (data: MerchantData, GoodsID: string, Number: number): Dish | undefined => {
-  const goods = data.goods.find((item) => item.GoodsID === GoodsID)
+  const goods = data.goods.find((item) => item.GoodsID === GoodsID && item.SaleTag !== SALE.deleted)
   return (
     goods && {
       RelContentID: GoodsID,

@@ -2,11 +2,13 @@ import { expect, it } from 'vitest'
 import { arrangeVisits, paidFigures } from '@/members/history/visits'
 import { accounts } from '../accounts'
 import { sum } from '../amounts'
+import { repayArrears } from '../ledger/arrears'
 import { recordSale } from '../ledger/sales'
 import { LINE, ORDER } from '../model'
 import { storeTime } from '../storeTime'
 import { TestClient } from '../testClient'
 import { worldOf } from '../world'
+import { giftsOf } from './wallet'
 
 async function signIn(account: string) {
   const client = new TestClient()
@@ -40,6 +42,39 @@ it('shows a top-up on credit and its use in the figures and in the history', asy
   expect(others).toEqual([])
   expect(visit!.lines).toMatchObject([{ Arrears: 120, CardDesc: '' }, { CardDesc }])
   expect(paidFigures(visit!).map(({ amount }) => amount)).toEqual([80, 380])
+
+  // A repayment by phone counts only when the money is there.
+  books.merchant.LaKaLaMerchantNO ||= '1'
+  const repayment = repayArrears(books, books.orders.at(-2)!, 1, { XianJin: 20, QRCode: 100 }, by)
+  const settled = async () => {
+    const [latest] = await visits(MemberID)
+    return { received: paidFigures(latest!)[1]!.amount, owed: latest!.lines[0]!.Arrears }
+  }
+  expect(await settled()).toEqual({ received: 400, owed: 100 })
+  repayment.Tag = ORDER.paid
+  expect(await settled()).toEqual({ received: 500, owed: 0 })
+})
+
+it('offers an emptied card for as long as it has gifts left', async () => {
+  const { client, session, books, detail } = await signIn(accounts.salon.owner)
+  const { StoreID, UserID: EmployeeID } = session
+  const { MemberID } = (await client.post('App_V2MemberAdd', { UserName: 'Ada', StoreID })).data
+  const by = { MemberID, StoreID, EmployeeID, CreateDate: storeTime(books.stores[0]!) }
+  const product = books.cardProducts.find(({ giftServices }) => giftServices.length)!
+  const { CardID, CardDesc: RelContentName } = product
+  const { CardIdx } = product.giftServices[0]!
+  const contents = giftsOf(product, CardIdx).map((gift) => ({ ...gift, Number: 1, NumberEnabled: 0 as const }))
+  const line = { CardID, CardIdx, RelContentName, SalePrice: 80 }
+  const topUp = { ...line, Type: LINE.topUp, RelContentID: CardID, contents }
+  const service = { ...line, Type: LINE.cardService, RelContentID: books.services[0]!.ProjectID, CardAmount: 80 }
+  recordSale(books, { ...by, payments: { XianJin: 80 }, lines: [topUp] })
+  recordSale(books, { ...by, payments: { DebitCard: 80 }, lines: [service] })
+
+  const LastDebitCardID = `${CardID}_${CardIdx}`
+  expect(await detail(MemberID)).toMatchObject({ DebitCard_Balance: 0, CardsUsableTotal: 1, LastDebitCardID })
+  expect((await client.object('App_V2MemberCardSelectDos', { MemberID })).data.$1).toHaveLength(1)
+  for (const gift of books.cardGifts) if (gift.MemberID === MemberID) gift.Used = 1
+  expect(await detail(MemberID)).toMatchObject({ CardsUsableTotal: 0, LastDebitCardID: '' })
 })
 
 it('pages by visits, each with all its lines', async () => {

@@ -1,6 +1,6 @@
 import { sum } from '../amounts'
 import { countedLines, type CountedLine } from '../ledger/figures'
-import type { MerchantData } from '../model'
+import type { MemberCard, MerchantData } from '../model'
 import { addDays } from '../storeTime'
 import { usesLeft } from './wallet'
 
@@ -39,11 +39,16 @@ export function visitsByMember(data: MerchantData, today: string): Map<string, V
   )
 }
 
-/** A member's cards and packages, and which of them can still be used. */
-export function walletOf({ memberCards, memberPackages, packageContents }: MerchantData, member: string, day: string) {
+/** A member's cards and packages, and which of them can still be used. An emptied card may still have gifts. */
+export function walletOf(data: MerchantData, member: string, day: string) {
+  const { memberCards, cardGifts, memberPackages, packageContents } = data
   const cards = memberCards.filter(({ MemberID }) => MemberID === member)
   const packages = memberPackages.filter(({ MemberID }) => MemberID === member)
-  const usableCards = cards.filter(({ Amount }) => Amount > 0)
+  const hasGifts = ({ CardID, CardIdx }: MemberCard) =>
+    cardGifts.some(
+      (gift) => gift.MemberID === member && gift.CardID === CardID && gift.CardIdx === CardIdx && usesLeft(gift, day),
+    )
+  const usableCards = cards.filter((card) => card.Amount > 0 || hasGifts(card))
   const usablePackages = packages.filter(({ PaperNO }) =>
     packageContents.some((content) => content.PaperNO === PaperNO && usesLeft(content, day)),
   )

@@ -24,7 +24,8 @@ function visitRow(data: MerchantData, orders: Order[]) {
     SalePrice: sum(...amounts.map(({ SalePrice }) => SalePrice)),
     CardAmount: sum(...amounts.map(({ CardAmount }) => CardAmount)),
     CashAmount: sum(...amounts.map(({ CashAmount }) => CashAmount), ...owedAtSale),
-    Arrears: sum(...orders.flatMap((order) => order.lines.map((line) => arrearsOf(data, order, line).open))),
+    // A repayment that still waits for the customer's phone has not been received.
+    Arrears: sum(...orders.flatMap((order) => order.lines.map((line) => arrearsOf(data, order, line).left))),
     SignaturePicUrl: orders.findLast((order) => order.SignaturePicUrl)?.SignaturePicUrl ?? '',
   }
 }
@@ -33,7 +34,7 @@ const lineRows = (data: MerchantData, order: Order) =>
   order.lines.map((line) => {
     const row = lineRow(data, order, line)
     const namesCard = line.CardID && row.CardDesc !== line.RelContentName
-    return { ...row, CardDesc: namesCard ? row.CardDesc : '', Arrears: row.SurplusArrears }
+    return { ...row, CardDesc: namesCard ? row.CardDesc : '', Arrears: arrearsOf(data, order, line).left }
   })
 
 const shareRows = (data: MerchantData, order: Order) =>

@@ -9,7 +9,6 @@ import { addDays, daysBetween } from '../storeTime'
 
 const PACKAGES: LineType[] = [LINE.package, LINE.cardPackage]
 const PREPAID: LineType[] = [LINE.topUp, ...PACKAGES]
-const GOODS: LineType[] = [LINE.goods, LINE.cardGoods, LINE.giftGoods, LINE.packageGoods]
 const USES: LineType[] = [LINE.giftService, LINE.giftGoods, LINE.packageService, LINE.packageGoods]
 
 export const employeeName = ({ employees }: MerchantData, EmployeeID: string | undefined) =>
@@ -75,7 +74,7 @@ export function spendingOf(
     priceOf,
   )
   const service = largest(groupsOf(ofType(redeemed, SERVICE_LINES), byItem), redeemedOf)
-  const goods = largest(groupsOf(ofType(sold, GOODS), byItem), priceOf)
+  const goods = largest(groupsOf(ofType(sold, [LINE.goods, LINE.cardGoods]), byItem), priceOf)
   const visit = largest(
     groupsOf(redeemed, ({ ChargeDay }) => ChargeDay),
     redeemedOf,

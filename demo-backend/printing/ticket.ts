@@ -52,15 +52,21 @@ export function receipt(data: MerchantData, order: Order, title: string, withGoo
   )
 }
 
-const dishLine = ({ RelContentName, Number, SKU }: Dish, sign = '') =>
-  escaped(`${RelContentName} × ${sign}${Number}${SKU && ` (${SKU})`}`)
+const dishLine = (name: string, count: number, options: string) =>
+  escaped(`${name} × ${count}${options && ` (${options})`}`)
+
+/** A combo is followed by its dishes, counted for all its portions. */
+const dishLines = ({ RelContentName, Number, SKU, combo = [] }: Dish) => [
+  dishLine(RelContentName, Number, SKU),
+  ...combo.map((part) => dishLine(`- ${part.RelContentDesc}`, part.Number * Number, part.SKU)),
+]
 
 /** What the kitchen reads: the table, what happened, and the dishes. */
 export function kitchenTicket(data: MerchantData, tableOrder: TableOrder, title: string, dishes: Dish[], Memo = '') {
   return sheet(
     bold(tableName(data, tableOrder.TableNO)),
     bold(title),
-    ...dishes.map((dish) => dishLine(dish)),
+    ...dishes.flatMap(dishLines),
     !!Memo && pair(wordsOf(data)('备注', 'Note'), Memo),
   )
 }

@@ -1,35 +1,14 @@
 import { toSell } from '../access'
 import { cents, subtract, sum } from '../amounts'
-import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
 import type { NewLine } from '../ledger/draft'
-import { LINE, type ComboPart, type MerchantData } from '../model'
+import { LINE, type MerchantData } from '../model'
 import { answerPost, type Caller, type Parameters } from '../server'
 import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
 import { today } from '../storeTime'
+import { comboPartsOf } from './comboParts'
 import { itemOf, quantityOf, sell, serversOf, wholeCents } from './posted'
-
-const PART = ['GoodsID', 'GoodsQty', 'GoodsTotal', 'GoodsSKU', 'GoodsSKUKV', 'GoodsGroupDesc', 'MainOrderIdx']
-
-/** The dishes of a combo: those that always belong to it, and those that were chosen. */
-const comboOf = (data: MerchantData, form: Parameters, OrderIdx: unknown): ComboPart[] =>
-  ['ComboMust', 'ComboChoose'].flatMap((prefix) =>
-    rowsOf(form, PART, prefix)
-      .filter(({ MainOrderIdx }) => isSame(MainOrderIdx, OrderIdx))
-      .map((part) => {
-        const { RelContentID, RelContentName } = itemOf(data, 'Goods', part.GoodsID)
-        return {
-          RelContentID,
-          RelContentDesc: RelContentName,
-          GroupDesc: part.GoodsGroupDesc ?? '',
-          Number: quantityOf(part.GoodsQty),
-          SalePrice: cents(numberOf(part.GoodsTotal)),
-          SKU: part.GoodsSKU ?? '',
-          SKUKV: part.GoodsSKUKV ?? '',
-        }
-      }),
-  )
 
 const LINE_FIELDS = ['ID', 'Qty', 'Total', 'OrigPrice', 'Extracharge', 'Memo', 'SKU', 'SKUKV', 'OrderIdx']
 
@@ -40,7 +19,7 @@ function linesOf(data: MerchantData, { employee }: Caller, form: Parameters): Ne
   return rows.map((row, index) => {
     // Barcode tills send the whole key of the cart's line.
     const { Price: _, ...item } = itemOf(data, 'Goods', String(row.ID).replace(/^goods_/, ''))
-    const combo = comboOf(data, form, row.OrderIdx)
+    const combo = comboPartsOf(data, form, 'MainOrderIdx', row.OrderIdx)
     const servers = serversOf(data, form, 'Goods', row.OrderIdx)
     return {
       ...item,

@@ -21,6 +21,10 @@ it('puts each line, share and log into its visit once', () => {
   ])
 })
 
+it('reads a result set that is null as empty', () => {
+  expect(arrangeVisits({ $1: null, $2: null })).toEqual([])
+})
+
 it.each([
   { CardAmount: 100, CashAmount: 50, Arrears: 20, shown: ['card 100', 'received 30'] },
   { CardAmount: 0, CashAmount: '0.3', Arrears: 0.1, shown: ['received 0.2'] },

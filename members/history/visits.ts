@@ -31,7 +31,7 @@ export interface HistoryLine {
   /** A surcharge, or a discount below 0. */
   Extracharge: Amount
   /** Per cent of the list price that is charged. */
-  Discount?: number | null
+  Discount?: Code | null
   Arrears: Amount
   Memo: string
   /** 20: the order is not paid yet. */
@@ -79,16 +79,16 @@ export interface VisitTrackLog extends TrackLogKey {
 
 /** A page of visits as the backend sends it, with the lines, shares and logs of those visits beside them. */
 export interface HistoryPage {
-  $1?: VisitHead[]
-  $2?: HistoryLine[]
-  $3?: EmployeeShare[]
-  $4?: VisitServiceLog[]
-  $5?: VisitTrackLog[]
+  $1?: VisitHead[] | null
+  $2?: HistoryLine[] | null
+  $3?: EmployeeShare[] | null
+  $4?: VisitServiceLog[] | null
+  $5?: VisitTrackLog[] | null
 }
 
 export type MemberVisit = ReturnType<typeof arrangeVisits>[number]
 
-const onePer = <Row>(rows: Row[] | undefined, key: (row: Row) => unknown[]) => [
+const onePer = <Row>(rows: Row[] | null | undefined, key: (row: Row) => unknown[]) => [
   ...new Map(rows?.map((row) => [key(row).join(), row])).values(),
 ]
 
@@ -96,7 +96,7 @@ const onePer = <Row>(rows: Row[] | undefined, key: (row: Row) => unknown[]) => [
  * Puts lines, shares and logs into their visits. A new sale shifts the pages, so a visit can come twice: since it
  * brings all its own rows, the second copy simply replaces the first in the list.
  */
-export function arrangeVisits({ $1 = [], $2, $3, $4, $5 }: HistoryPage) {
+export function arrangeVisits({ $1, $2, $3, $4, $5 }: HistoryPage) {
   const shares = onePer($3, ({ PaperNO, OrderIdx, Idx, EmployeeID }) => [PaperNO, OrderIdx, Idx, EmployeeID])
   const lines = onePer($2, ({ PaperNO, Idx }) => [PaperNO, Idx]).map((line) => ({
     ...line,
@@ -104,7 +104,7 @@ export function arrangeVisits({ $1 = [], $2, $3, $4, $5 }: HistoryPage) {
   }))
   const serviceLogs = onePer($4, ({ ChargeDay }) => [ChargeDay])
   const trackLogs = onePer($5, ({ RowID }) => [RowID])
-  return $1.map((visit) => {
+  return ($1 ?? []).map((visit) => {
     const isOfVisit = ({ ChargeDay }: { ChargeDay: string }) => ChargeDay === visit.ChargeDay
     return {
       ...visit,
@@ -114,6 +114,9 @@ export function arrangeVisits({ $1 = [], $2, $3, $4, $5 }: HistoryPage) {
     }
   })
 }
+
+/** A line without a rate was sold at the full price. */
+export const isDiscounted = ({ Discount }: HistoryLine) => Discount !== '' && Number(Discount ?? 100) < 100
 
 /** The credits of a share that are not zero, each with the name of its text. */
 export function shareFigures(share: EmployeeShare) {

@@ -61,12 +61,12 @@ export interface MemberFigures {
   LastDay_Consume_Text?: string
   LastDay_Consume_ChargeDay?: string
   my_last_Consume_Amount?: Amount
-  my_last_Consume_Number?: number
+  my_last_Consume_Number?: Code
   my_last_CreateDay?: string
   my_all_Consume_Amount?: Amount
-  my_all_Consume_Number?: number
+  my_all_Consume_Number?: Code
   my_all_Card_Amount?: Amount
-  my_all_Card_Number?: number
+  my_all_Card_Number?: Code
 }
 
 type Largest<Kind extends string> = { [Field in `${Kind}_Max_Amount`]?: Amount } & {

@@ -39,6 +39,9 @@ it.each<[Partial<MemberDetail>, string, string | undefined]>([
   [{ LastDay_Card_Amount: '0.00', LastDay_Consume_Amount: 0 }, 'Last visit', undefined],
   [{ LastDay_Card_Amount: 20, LastDay_Consume_Text: 'Cut' }, 'Last visit', 'Spent: 20'],
   [{ my_last_Consume_Number: 2, my_last_CreateDay: '2025-05-07 12:00' }, 'My last service', '2 items\n3 days ago'],
+  [{ my_last_Consume_Number: '0.00' }, 'My last service', undefined],
+  [{ my_all_Consume_Number: '0' }, 'My redemptions', undefined],
+  [{ my_all_Card_Number: '2.00' }, 'Packages I opened', '2 items'],
 ])('the profile of %j has "%s" as %j', (fields, label, text) => {
   const member = fields as MemberDetail
   expect(byLabel([...personalFacts(member), ...businessFacts(member, now)])[label]).toBe(text)

@@ -100,10 +100,10 @@ export function personalFacts(member: MemberDetail) {
 /** What the member has bought and used so far. */
 export function businessFacts(member: MemberDetail, now: Dayjs) {
   const redeemed = (amount: Amount) => isSet(amount) && { label: display('consume'), amount }
-  const items = (count: number) => display('items', { count })
+  const items = (count: Amount) => display('items', { count: Number(count) })
   const { LastDay_Card_Amount: lastPaid, LastDay_Consume_Amount: lastRedeemed } = member
   return present<Fact>([
-    member.Day_Number &&
+    isSet(member.Day_Number) &&
       fact(field('visitCount'), [
         [display('times', { count: member.Day_Number }), display('averageDays', { days: member.Day_Number_Avg ?? 0 })],
       ]),
@@ -122,14 +122,14 @@ export function businessFacts(member: MemberDetail, now: Dayjs) {
         [isSet(lastPaid) && { label: display('pay'), amount: lastPaid }, redeemed(lastRedeemed)],
         isSet(lastRedeemed) ? [member.LastDay_Consume_Text, digits(member.LastDay_Consume_ChargeDay)] : [],
       ]),
-    member.my_last_Consume_Number &&
+    isSet(member.my_last_Consume_Number) &&
       fact(field('myLast'), [
         [redeemed(member.my_last_Consume_Amount), items(member.my_last_Consume_Number)],
         [ago(member.my_last_CreateDay, now)],
       ]),
-    member.my_all_Consume_Number &&
+    isSet(member.my_all_Consume_Number) &&
       fact(field('myConsume'), [[redeemed(member.my_all_Consume_Amount), items(member.my_all_Consume_Number)]]),
-    member.my_all_Card_Number &&
+    isSet(member.my_all_Card_Number) &&
       fact(field('myCards'), [
         [isSet(member.my_all_Card_Amount) && { amount: member.my_all_Card_Amount }, items(member.my_all_Card_Number)],
       ]),

@@ -32,7 +32,7 @@ export interface Warning {
   ATVMultiple: Amount
 }
 
-export type Targets = Warning & { $1: ListedMember[] }
+export type Targets = Warning & { $1?: ListedMember[] | null }
 
 const listOf = (name: string) => (query: MemberQuery) => $frame.getStdQueryData<ListedMember>(name, query)
 
@@ -49,7 +49,7 @@ export async function listPoolMembers(query: MemberQuery): Promise<ListedMember[
 /** The reply has no row count, so the list ends at the first short page. */
 export async function listTopUpTargets(query: MemberQuery): Promise<QueryResult<ListedMember, Warning>> {
   const { $1, ATVMultiple } = await $frame.getDataObjectData<Targets>('App_V2TargetMember', query)
-  return { StdQuery: $1, StdQuerySum: { RowsCount: Infinity, ATVMultiple } }
+  return { StdQuery: $1 ?? [], StdQuerySum: { RowsCount: Infinity, ATVMultiple } }
 }
 
 export async function saveATVMultiple(multiple: string) {

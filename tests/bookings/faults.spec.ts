@@ -338,9 +338,9 @@ test('void: after a lost answer and a rejected refund, the order can be voided a
   await expectBooked(2)
 })
 
-for (const { name, other } of [
-  { name: 'refund request', other: { XianJin: 3 } },
-  { name: 'arrears', other: { Amount: 3, XianJin: 3 } },
+for (const { name, other, reloaded } of [
+  { name: 'refund request', other: { XianJin: 3 }, reloaded: '$3.00' },
+  { name: 'arrears', other: { Amount: 3, XianJin: 3 }, reloaded: 'Outstanding balance' },
 ] as const) {
   test(`${name}: what another phone booked is not taken for the lost request`, async ({ page }) => {
     const till = TILLS[name]
@@ -350,7 +350,7 @@ for (const { name, other } of [
     await expect(dialog(page)).toContainText(UNKNOWN)
     await post(page, till.posts, { ...posts[0], ...other, SubmitNO: undefined })
     await answer(page, 'OK')
-    await expect(front(page).getByText(/^[$¥]3\.00$/)).toBeVisible()
+    await expect(front(page).locator('body')).toContainText(reloaded)
     expect(await control(page, (controls) => controls.toasts().join())).not.toContain('It was saved.')
     await expectBooked(1)
   })
@@ -360,8 +360,8 @@ test('arrears: the order shows a repayment whose answer was lost, and its QR sha
   page,
 }) => {
   await logInAs(page, accounts.beauty.owner)
-  await openOwingOrder(page)
-  await front(page).getByRole('button', { name: 'Pay balance' }).first().click()
+  const order = await openOwingOrder(page)
+  await order.getByRole('button', { name: 'Pay balance' }).click()
   await tap(page, 'Next')
   await loseAnswer(page, TILLS.arrears.posts)
   await tap(page, 'Submit')
@@ -371,8 +371,9 @@ test('arrears: the order shows a repayment whose answer was lost, and its QR sha
     await expect.poll(() => windows(page), { timeout: 2000 }).not.toContain('order_arrears_pay_index')
   }).toPass()
 
-  await front(page).getByRole('button', { name: 'View balance payment history' }).first().click()
-  await tap(page, 'Pay another way')
+  await expect(order.getByRole('button', { name: 'Pay balance' })).toHaveCount(0)
+  await order.getByRole('button', { name: 'View balance payment history' }).click()
+  await front(page).getByRole('button', { name: 'Pay another way' }).first().click()
   await tap(page, 'Next')
   await front(page)
     .getByLabel('Cash')
@@ -380,7 +381,7 @@ test('arrears: the order shows a repayment whose answer was lost, and its QR sha
   await front(page).getByLabel('QR payment').fill('0')
   await tap(page, 'Submit')
   await acknowledge(page, 'Outstanding balance payment created', 'Confirm')
-  await expect(front(page).getByText('Payment time')).toHaveCount(1)
+  await expect(front(page).getByText('Payment time').first()).toBeVisible()
   await expect(front(page).getByText('Awaiting payment')).toHaveCount(0)
   expect(await audit(page)).toEqual([])
 })

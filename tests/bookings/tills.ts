@@ -1,6 +1,8 @@
 import { accounts } from '@/demo-backend/accounts'
 import { answer, ask, control, currentSession, expect, front, open, pickMember, post, tap, type Page } from '../support'
 import { sellPackage } from '../cards/packages'
+import { tile } from '../catering/menu'
+import { orderAt, seatGuests, tablesWith } from '../catering/tables'
 
 /** A page that books something. `faults.spec.ts` tries each one: a new till only needs a row in `TILLS`. */
 export interface Till {
@@ -75,19 +77,27 @@ async function sell(page: Page) {
 
 const listVisits = async (page: Page) => ask(page, 'App_OrderStd_v3', { StoreID: (await currentSession(page)).storeID })
 
-export async function openArrears(page: Page) {
+async function openVisitOf(page: Page, PaperNO: string) {
+  const visit = (await listVisits(page)).find(({ GoodsJSON }) => GoodsJSON.includes(PaperNO))
+  const { ChargeDay, MemberID, NonMember } = visit
+  await open(page, 'order_detail_index', { ChargeDay, MemberID, NonMember })
+}
+
+async function mostOwedLine(page: Page) {
   const lines = (await listVisits(page)).flatMap(({ GoodsJSON }) => JSON.parse(GoodsJSON))
-  const { PaperNO, Idx } = lines.sort((one, other) => other.Arrears - one.Arrears)[0]
+  return lines.sort((one, other) => other.Arrears - one.Arrears)[0]
+}
+
+export async function openArrears(page: Page) {
+  const { PaperNO, Idx } = await mostOwedLine(page)
   await open(page, 'order_arrears_pay_index', { PaperNO, Idx })
 }
 
-/** Opens the details of a visit of which nothing that is owed has been repaid. */
+/** Opens the details of the order that owes most, and returns its card. */
 export async function openOwingOrder(page: Page) {
-  const isOwed = (line: { Arrears: number; SurplusArrears: number }) =>
-    line.Arrears > 0 && line.SurplusArrears === line.Arrears
-  const visit = (await listVisits(page)).find(({ GoodsJSON }) => JSON.parse(GoodsJSON).some(isOwed))
-  const { ChargeDay, MemberID, NonMember } = visit
-  await open(page, 'order_detail_index', { ChargeDay, MemberID, NonMember })
+  const { PaperNO } = await mostOwedLine(page)
+  await openVisitOf(page, PaperNO)
+  return front(page).getByRole('article', { name: PaperNO })
 }
 
 export const reviewPackage = (page: Page) => openForMember(page, 'order_quickTimesAdd_index')
@@ -245,6 +255,45 @@ export const TILLS = {
     button: 'Submit',
     asks: true,
   },
+  'counter order': {
+    posts: 'APP_TradeGoodsOrderAdd_v2',
+    account: accounts.bistro.owner,
+    async fill(page) {
+      await tile(await open(page, 'order_catering_kuaican_index'), 'Fries').click()
+      await tap(page, 'Next')
+      await tap(page, 'Checkout')
+    },
+    button: 'Submit',
+    asks: true,
+  },
+  'round of dishes': {
+    posts: 'APP_TableAddGoods_v2',
+    account: accounts.bistro.owner,
+    async fill(page) {
+      await tile(await open(page, 'order_catering_table_add', await seatGuests(page)), 'Fries').click()
+      await tap(page, 'Place order')
+    },
+    button: 'Place order',
+    asks: true,
+    async count(page) {
+      const orders = await Promise.all((await tablesWith(page, '1')).map((table) => orderAt(page, table)))
+      return orders.reduce((pieces, order) => pieces + Number(order.Number), 0)
+    },
+  },
+  'table settlement': {
+    posts: 'APP_TableAddOrder',
+    account: accounts.bistro.owner,
+    async fill(page) {
+      await open(page, 'order_catering_table_detail', await seatGuests(page))
+      await tap(page, 'Settle bill')
+    },
+    button: 'Confirm payment',
+    asks: true,
+    async change(page) {
+      await tap(page, 'Add tip')
+      await tap(page, '10.00%')
+    },
+  },
   arrears: {
     posts: 'App_V2ArrearsPay',
     account: salon,
@@ -270,12 +319,7 @@ export const TILLS = {
   },
   void: {
     posts: 'App_V2MemberOrderReturn',
-    async fill(page) {
-      const { PaperNO } = await sell(page)
-      const visit = (await listVisits(page)).find(({ GoodsJSON }) => GoodsJSON.includes(PaperNO))
-      const { ChargeDay, MemberID, NonMember } = visit
-      await open(page, 'order_detail_index', { ChargeDay, MemberID, NonMember })
-    },
+    fill: async (page) => openVisitOf(page, (await sell(page)).PaperNO),
     button: 'Void order',
     asks: true,
     reloads: true,

@@ -7,6 +7,7 @@ import {
   expect,
   front,
   logInAs,
+  loseAnswer,
   loseRequest,
   open,
   post,
@@ -17,6 +18,7 @@ import {
   windows,
   type Page,
 } from '../support'
+import { bar, chooseFromMenu, edit, line, park, plus, row, tab } from './steps'
 
 const ONE_CARD = 'order_debitcard_consume_index'
 
@@ -49,28 +51,8 @@ async function soldLine(page: Page, { MemberID }: { MemberID: string }, name: st
   return { ...line, credits: JSON.parse(line.EmployeeCommissionJSON) }
 }
 
-const bar = (page: Page) => front(page).locator('footer').first()
-const tab = (page: Page, name: string) => front(page).getByRole('tab', { name, exact: true }).click()
-const entry = (page: Page, name: string) => front(page).getByRole('checkbox', { name })
-const line = (page: Page, name: string) => front(page).getByRole('region', { name })
-
-const plus = (page: Page, service: string) =>
-  front(page).locator('.row').filter({ hasText: service }).getByRole('button', { name: '+' }).click()
-
-async function chooseFromMenu(page: Page, action: string) {
-  await answer(page, 'More')
-  await page.getByText(action, { exact: true }).click()
-}
-
-async function park(page: Page) {
-  await chooseFromMenu(page, 'Park sale')
-  await front(page).getByLabel('Service number', { exact: true }).fill('41')
-  await tap(page, 'Save')
-  await answer(page)
-  await expect.poll(() => windows(page)).toEqual(['root'])
-}
-
 async function resume(page: Page) {
+  await expect.poll(() => windows(page)).toEqual(['root'])
   await open(page, 'order_makeOrder_index')
   await tap(page, 'Resume')
 }
@@ -91,10 +73,10 @@ test('pays with a card and its gifts until it runs short, parking and resuming o
   await plus(page, 'Hydrating facial')
   await plus(page, 'Full colour')
   await tab(page, 'Complimentary services')
-  await entry(page, 'Neck and shoulder massage').click()
+  await row(page, 'Neck and shoulder massage').click()
   await front(page).getByRole('option', { name: 'Neck and shoulder massage' }).click()
   await tab(page, 'Complimentary products')
-  await entry(page, 'Shea hand cream').click()
+  await row(page, 'Shea hand cream').click()
   await expect(bar(page)).toContainText(/Card deduction\s*\$200.00.*Amount due\s*\$20.50/)
 
   // The cash that was filled in must not block the sale once the card covers everything.
@@ -107,10 +89,11 @@ test('pays with a card and its gifts until it runs short, parking and resuming o
   const facial = line(page, 'Hydrating facial')
   await facial.getByRole('button', { name: 'Surcharge/discount' }).click()
   await front(page).getByRole('textbox', { name: 'Surcharge/discount amount' }).fill('-9')
+  await expect(page.getByRole('button', { name: 'More' })).toBeHidden()
   await pressBack(page)
   await expect(page).toHaveTitle('Review order')
   await tap(page, 'Submit')
-  await expect(front(page).getByText('[Hydrating facial] has a discount')).toBeVisible()
+  await expect(page.getByText('[Hydrating facial] has a discount')).toBeVisible()
   await facial.getByText('Notes').click()
   await front(page).getByRole('textbox', { name: 'Notes' }).fill('Had to wait')
   await pressBack(page)
@@ -124,13 +107,13 @@ test('pays with a card and its gifts until it runs short, parking and resuming o
   await open(page, ONE_CARD, card)
   await expect(front(page).getByRole('tab')).toHaveCount(4)
   await tab(page, 'Complimentary services')
-  await expect(entry(page, 'Deep cleansing facial')).toContainText('x 2 uses')
+  await expect(row(page, 'Deep cleansing facial')).toContainText('x 2 uses')
   await tab(page, 'Services')
   await plus(page, 'Hot stone massage')
   await tab(page, 'Products')
-  await entry(page, 'Rose toner').click()
+  await row(page, 'Rose toner').click()
   await tab(page, 'Session packages')
-  await entry(page, 'Nails for a season').click()
+  await row(page, 'Nails for a season').click()
   await park(page)
 
   // The massage keeps the card's price of 117. Nothing is left for the toner, so it costs its list price of 28.
@@ -216,7 +199,7 @@ test('credits by station and sends the customer’s signature', async ({ page })
 test('spreads an order over two cards, and is refused if another phone was faster', async ({ page }) => {
   const card = await holdCards(page, { 1: 30, 2: 100 })
   await open(page, 'order_debitcard_consume_v2_index', card)
-  await entry(page, 'Hydrating facial').click()
+  await row(page, 'Hydrating facial').click()
   await tap(page, 'Next')
   await expect(bar(page)).toContainText(/Card deduction\s*\$99.00/)
   const posts = postsOf(page, 'App_V2DebitCardConsume')
@@ -229,4 +212,30 @@ test('spreads an order over two cards, and is refused if another phone was faste
   await tap(page, 'Submit')
   await expect(page.getByText('The balance of this card is too low.')).toBeVisible()
   expect([await balancesOf(page, card), await audit(page)]).toEqual([[0, 31], []])
+})
+
+test('a resumed order that turns out to be recorded leaves the list of parked orders', async ({ page }) => {
+  const card = await holdCards(page, { 1: 300 })
+  // A backend may send `null` for an empty list.
+  await page.route('**/App_V2DebitCardSelect?*', async (route) => {
+    const json = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...json, data: { ...json.data, $5: null, $6: null, $7: null } } })
+  })
+  await open(page, ONE_CARD, card)
+  await plus(page, 'Hydrating facial')
+  await park(page)
+  await resume(page)
+  await tap(page, 'Next')
+  await loseAnswer(page, 'App_V2DebitCardConsume')
+  await tap(page, 'Submit')
+  await answer(page)
+  await answer(page, 'OK')
+
+  await edit(page, 'Hydrating facial', 'Surcharge/discount', '5')
+  await tap(page, 'Submit')
+  await answer(page)
+  await answer(page, 'Submit anyway')
+  await answer(page, 'OK')
+  await expect(front(page).getByText('No parked orders')).toBeVisible()
+  expect(await balancesOf(page, card)).toEqual([201])
 })

@@ -3,7 +3,6 @@ import {
   answer,
   ask,
   audit,
-  currentSession,
   expect,
   front,
   HOME,
@@ -22,10 +21,8 @@ import {
   type Page,
 } from '../support'
 import { sellPackage } from './packages'
+import { acknowledge, bar, creditsOf, edit, row, setUses, ticked } from './steps'
 
-const row = (page: Page, name: string | RegExp) => front(page).getByRole('checkbox', { name })
-const ticked = (page: Page) => front(page).getByRole('checkbox', { checked: true })
-const bar = (page: Page) => front(page).getByRole('contentinfo').first()
 const expectTitle = (page: Page, name: string) => expect(page.getByRole('heading', { name, exact: true })).toBeVisible()
 
 /** A member without cards or packages. */
@@ -35,45 +32,6 @@ async function newcomer(page: Page) {
     if (!(await ask(page, 'APP_MemberDebitCard', { MemberID: member.MemberID })).length) return member
   }
   throw new Error('Every member has a card.')
-}
-
-/** Types into the editor of a line's field, and goes back. */
-async function edit(page: Page, line: string, field: string, text: string) {
-  await front(page).getByRole('region', { name: line }).getByRole('button', { name: field }).click()
-  await expect(front(page).getByRole('dialog').getByRole('textbox')).toBeFocused()
-  await page.keyboard.type(text)
-  await pressBack(page)
-}
-
-async function acknowledge(page: Page, text: string) {
-  await expect(page.getByRole('alertdialog')).toContainText(text)
-  await answer(page)
-}
-
-async function setUses(page: Page, editButton: string, uses: string) {
-  await tap(page, editButton)
-  await front(page).getByText('Uses', { exact: true }).first().click()
-  await front(page).getByLabel('Uses', { exact: true }).fill(uses)
-  await pressBack(page)
-  await expect(front(page).getByLabel('Uses', { exact: true })).toBeHidden()
-  await pressBack(page)
-  await expect(front(page).getByRole('dialog')).toHaveCount(0)
-  await pressBack(page)
-}
-
-/** Returns what the signed-in user has earned on each of the member's lines of today, for sale and work together. */
-async function creditsOf(page: Page, MemberID: string) {
-  const { token, userID, storeID: StoreID } = await currentSession(page)
-  const { ChargeDay } = (await ask(page, 'App_OrderStd_v3', { StoreID })).find((visit) => visit.MemberID === MemberID)
-  const response = await page.request.get('/fastApi/apiGet/dataObject/AppV2MemberOrderDtl', {
-    params: { ChargeDay, MemberID, NonMember: 0 },
-    headers: { Authorization: token },
-  })
-  const credits: Array<{ EmployeeID: string; SaleCommission: number; WorkCommission: number }> = (await response.json())
-    .data.$3
-  return credits
-    .filter(({ EmployeeID }) => EmployeeID === userID)
-    .map((credit) => credit.SaleCommission + credit.WorkCommission)
 }
 
 test('sells a card with changed content, and tops up the same tier', async ({ page }) => {
@@ -141,7 +99,7 @@ test('sells two packages, one with changed content, and uses it until it runs sh
   await setUses(page, 'Edit package contents', '3')
   await edit(page, 'Glow gift set', 'Surcharge/discount', '-15')
   await tap(page, 'Next')
-  await expect(front(page).getByText('[Glow gift set] has a discount')).toBeVisible()
+  await expect(page.getByText('[Glow gift set] has a discount')).toBeVisible()
   await edit(page, 'Glow gift set', 'Notes', 'Second package')
   await tap(page, 'Next')
   await expect(front(page).getByLabel('Cash')).toHaveValue('490')

@@ -22,7 +22,7 @@ async function tick(page: Page, ...names: string[]) {
   for (const name of names) await row(page, name).click()
 }
 
-async function agree(page: Page, question: string, done: string) {
+async function agree(page: Page, question: string | RegExp, done: string) {
   await expect(page.getByText(question)).toBeVisible()
   await answer(page)
   await expect(front(page).getByText(done)).toBeVisible()
@@ -143,7 +143,7 @@ test('switches batch tracking and expiry tracking', async ({ page }) => {
   await expect(front(page).getByText('0 selected')).toBeVisible()
   await tick(page, GoodsDesc)
   await tap(page, 'Turn on batch tracking')
-  await agree(page, 'turn on batch tracking for 1 selected products?', 'Changes saved')
+  await agree(page, /^Turn on batch tracking for 1 selected products\?$/, 'Changes saved')
   await expect(row(page, GoodsDesc)).toBeHidden()
   await tap(page, 'On')
   await expect(row(page, GoodsDesc)).toContainText('Batch tracking on')
@@ -194,7 +194,7 @@ test('sets category, specification and order methods from their sheets', async (
   await sheet.getByRole('checkbox', { name: 'Shipping' }).click()
   await sheet.getByRole('checkbox', { name: 'Delivery' }).click()
   await tap(page, 'Save changes')
-  await agree(page, '2 selected products to Shipping、Delivery?', 'Changes saved')
+  await agree(page, '2 selected products to Shipping, Delivery?', 'Changes saved')
 
   await loseRequest(page, 'APP_V2MCate')
   await open(page, goodsPage('cate'))

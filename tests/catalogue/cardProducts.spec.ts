@@ -26,6 +26,7 @@ test('a new card with two tiers, a discount and a gift is on sale at once', asyn
   const posts = postsOf(page, 'APP_V2MDebitcardModify')
   await open(page, CARDS)
   await chooseInMenu(page, 'Add prepaid card')
+  await field(page, 'Stored-value card name').fill('  ')
   await tap(page, 'Add top-up')
   await expect(front(page).getByText('Enter a stored-value card name')).toBeVisible()
   await expect(front(page).getByRole('tab')).toHaveCount(1)

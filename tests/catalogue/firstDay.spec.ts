@@ -1,11 +1,12 @@
 import { DEMO_PASSWORD } from '@/demo-backend/accounts'
 import { answer, askRecord, ask, audit, currentSession, expect, front, logInAs, open, post } from '../support'
 import { pressBack, tap, test, windows, type Page } from '../support'
+import { cartButton, tapIn, tile } from '../catering/menu'
 import { expectInFront, field, pick, save } from './steps'
 
 const OWNER = 'anna@studio.example'
 
-async function register(page: Page) {
+async function register(page: Page, SysVersion: string) {
   const get = async (path: string, params = {}) => (await (await page.request.get(path, { params })).json()).data
   const MailLogNO = await get('/mail/sendValidateCode', { mail: OWNER })
   const data = {
@@ -15,7 +16,7 @@ async function register(page: Page) {
     Password: DEMO_PASSWORD,
     UserName: 'Anna',
     MerchantDesc: 'Anna’s Studio',
-    SysVersion: 'mei',
+    SysVersion,
     RegisterCountry: 'US',
     TimeZoneIana: 'America/New_York',
     TimeZoneMssql: 'Eastern Standard Time',
@@ -55,7 +56,7 @@ async function pay(page: Page, amount: string) {
 
 test('a new merchant sets up goods, a service, a card and a package, and sells each', async ({ page }) => {
   test.slow()
-  await register(page)
+  await register(page, 'mei')
   const tick = (name: string) => front(page).getByRole('checkbox', { name }).click()
 
   await addProduct(page, 'data_setting_goods_goods_list', 'Argan oil', async () => {
@@ -132,5 +133,52 @@ test('a new merchant sets up goods, a service, a card and a package, and sells e
     await expect.poll(() => windows(page)).toEqual(['root'])
   }
   expect(await ask(page, 'APP_MemberDebitCard', { MemberID })).toMatchObject([{ Amount: 550 }])
+  expect(await audit(page)).toEqual([])
+})
+
+test('a new restaurant sets up a dish with options, and sells it', async ({ page }) => {
+  test.slow()
+  await register(page, 'canyin')
+  const screen = front(page)
+  const templates = 'data_setting_goods_goods_saleSkuTemplate_list'
+
+  await addProduct(page, 'data_setting_goods_goods_list', 'Ramen', async () => {
+    await field(page, 'Product name').fill('Ramen')
+    await field(page, 'Sale price').fill('12')
+  })
+
+  await open(page, templates)
+  await answer(page, 'Create option group template')
+  await field(page, 'Group name').fill('Size')
+  await screen.getByRole('radio', { name: 'Single select' }).click()
+  await screen.getByRole('button', { name: 'Add option' }).click()
+  for (const [index, { name, charge }] of [
+    { name: 'Small', charge: '0' },
+    { name: 'Large', charge: '2.5' },
+  ].entries()) {
+    await field(page, 'Option name').nth(index).fill(name)
+    await field(page, 'Extra charge').nth(index).fill(charge)
+  }
+  await save(page)
+  await expectInFront(page, templates)
+  await tap(page, 'Link products')
+  await screen.getByRole('button', { name: 'Add products' }).click()
+  await screen.getByRole('checkbox', { name: 'Ramen' }).click()
+  await tap(page, 'Done')
+  await expect(screen.getByRole('button', { name: 'Delete Ramen' })).toBeVisible()
+  await save(page)
+  await expectInFront(page, templates)
+  await pressBack(page)
+
+  await open(page, 'order_catering_kuaican_index')
+  await screen.getByRole('searchbox').fill('Ramen')
+  await tile(screen, 'Ramen').click()
+  await tapIn(screen, 'Ramen', 'Large', 'Add and close')
+  await expect(cartButton(screen)).toContainText('14.50')
+  await tap(page, 'Next')
+  await tap(page, 'Checkout')
+  await pay(page, '14.5')
+  await answer(page)
+  await expect(page.getByRole('alertdialog')).toContainText('Order created')
   expect(await audit(page)).toEqual([])
 })

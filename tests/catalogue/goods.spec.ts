@@ -130,9 +130,9 @@ test('2,000 goods are searched by initials, code and barcode, and only a few are
     GoodsID: index,
     GoodsDesc: index === 1500 ? '茉莉花茶' : `护手霜 ${index}`,
     GoodsNO: `No-${index}`,
-    Barcode: `69000${index}`,
+    Barcode: Number(`69000${index}`),
     CateNO: index % 2,
-    CateDesc: index % 2 ? 'Odd' : 'Even',
+    CateDesc: index % 2 ? 'Odd' : null,
     Price: 5,
   }))
   await logInAs(page, beauty.owner)
@@ -152,7 +152,7 @@ test('2,000 goods are searched by initials, code and barcode, and only a few are
   }
   await front(page).getByRole('tab', { name: 'Off sale' }).click()
   await expect(names(page).first()).toHaveText('护手霜 0')
-  await tap(page, 'Even')
+  await tap(page, 'Uncategorized')
   await expect(names(page)).toHaveText(['护手霜 1234'])
 })
 
@@ -172,6 +172,27 @@ test('automatic pictures are saved only where one was found', async ({ page }) =
   await chooseInMenu(page, 'Generate images')
   await expect(page.getByText(/^2 products do not have images/)).toBeVisible()
   expect(posts).toEqual([{ GoodsID: [known.GoodsID], Url: [expect.stringMatching(/svg$/)] }])
+})
+
+test('a picture search that finds nothing says so, and a late one is not given to another name', async ({ page }) => {
+  await logInAs(page, salon.owner)
+  let answerSearch = () => {}
+  await page.route('**/get_images?*', async (route) => {
+    const isKnown = route.request().url().includes('Soap')
+    if (isKnown) await new Promise<void>((resolve) => (answerSearch = resolve))
+    await route.fulfill({ json: { success: true, data: isKnown ? ['data:,'] : [] } })
+  })
+  await open(page, EDITOR, { UpdateFlag: 'I' })
+  await field(page, 'Product name').fill('Soap')
+  const asked = page.waitForRequest('**/get_images?*')
+  await tap(page, 'Generate image automatically')
+  await asked
+  await field(page, 'Product name').fill('Comb')
+  answerSearch()
+
+  await tap(page, 'Generate image automatically')
+  await expect(page.getByText('No image was found for this name')).toBeVisible()
+  await expect(front(page).getByRole('button', { name: 'Add image' })).toBeVisible()
 })
 
 test('a dish needs an order method, asks about a price of 0, and can lose its printer', async ({ page }) => {

@@ -119,3 +119,20 @@ test('a template is neither saved nor deleted without its dishes, and a plain sa
   await saveAndReturn(page)
   expect(await stored()).toEqual(before)
 })
+
+test('a deletion that fails halfway can be repeated, and leaves no options on sale', async ({ page }) => {
+  await expect(card(page, 'Ice')).toContainText(/Lemonade, |, Lemonade/)
+  await loseRequest(page, 'GoodsSaleSkuTemplateInit')
+  const reloaded = page.waitForResponse(/GoodsSaleSkuTemplateList/)
+  await tap(page, 'Delete Ice')
+  await answer(page)
+  await reloaded
+  expect(await ask(page, 'GoodsSaleSkuTemplateList')).toContainEqual(
+    expect.objectContaining({ SkuTemplateDesc: 'Ice' }),
+  )
+
+  await tap(page, 'Delete Ice')
+  await answer(page)
+  await expect(card(page, 'Ice')).toHaveCount(0)
+  expect((await optionsOf(page, 'Lemonade')).groups).toEqual([])
+})

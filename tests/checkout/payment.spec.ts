@@ -72,6 +72,17 @@ test('adds a tip once, and shares it among those who served', async ({ page }) =
   await expect(page.getByTestId('tips')).toContainText('The staff amounts must add up to the tip')
 })
 
+test('marks one quick tip only, also when two come to the same amount', async ({ page }) => {
+  await openExample(page, 'tips', abroad)
+  await page.getByText('Add tip').click()
+  const marked = page.getByRole('button', { pressed: true })
+  await expect(marked).toHaveCount(0)
+  for (const choice of ['10.00%', '$20.00']) {
+    await button(page, choice).click()
+    await expect(marked).toHaveText([choice])
+  }
+})
+
 test('keeps the quick tips of the merchant', async ({ page }) => {
   await openExample(page, 'tips', abroad)
   await page.getByText('Add tip').click()
@@ -84,7 +95,9 @@ test('keeps the quick tips of the merchant', async ({ page }) => {
   await field(page, 'Value').fill('5')
   await save.click()
   await expect(page.getByText('Quick tips saved')).toBeVisible()
-  await button(page, 'Cancel').first().click()
+  const dialog = page.getByRole('dialog', { name: 'Manage quick tips' })
+  await dialog.getByRole('button', { name: 'Delete 5.00%' }).press('Enter') // not saved, so it stays
+  await dialog.getByRole('button', { name: 'Close', exact: true }).click()
   await button(page, '5.00%').click()
   await expect(page.getByTestId('due')).toHaveText(/210$/)
 })

@@ -4,7 +4,7 @@ import { answer, expect, front, logInAs, open, pressBack, tap, test, windows } f
 
 const rows = (page: Page) => front(page).getByText(/^Dish \d+$/)
 const field = (page: Page, name: string) => front(page).getByRole('textbox', { name })
-const retry = (page: Page) => front(page).getByRole('button', { name: 'Try again' })
+const retry = (page: Page) => front(page).getByRole('button', { name: 'Try again', exact: true })
 const search = (page: Page, text: string) => front(page).getByRole('searchbox').fill(text)
 const setOffline = (page: Page, flag: '1' | '') =>
   page.evaluate((flag) => sessionStorage.setItem('exampleOffline', flag), flag)

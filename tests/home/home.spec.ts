@@ -67,8 +67,10 @@ test('figures that could not be had are no zeros, and all is there after the nex
   await expect(title).toHaveText('Home')
 
   await page.unroute(asked)
-  await inPage(page, 'homeTabs2_index', (shell) => shell.events.send('reload_home'))
+  await tabPage(page).getByRole('button', { name: 'Try again', exact: true }).click()
   await expect(takings).toHaveText(/¥\d/)
+  await expect(tabPage(page).getByText('This could not be loaded.')).toBeHidden()
+  await inPage(page, 'homeTabs2_index', (shell) => shell.events.send('reload_home'))
   await expect(title).toHaveText('花间小筑·滨江店')
 })
 

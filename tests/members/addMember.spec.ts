@@ -1,6 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
 import { answer, ask, audit, expect, front, logInAs, loseAnswer, open, postsOf, tap, test, toast } from '../support'
-import { control, tellAcquirer, windows, type Page } from '../support'
+import { control, loseRequest, tellAcquirer, windows, type Page } from '../support'
 import { field, membersNamed, pickDay, saveAndConfirm } from './editing'
 
 const ADD = 'App_V2MemberAdd'
@@ -65,6 +65,17 @@ test('abroad, a missing or bad number and a bad address keep the form from being
   await tap(page, 'Save')
   await expect(screen.locator('.van-field__error-message')).toHaveText([/valid.*number/, 'Enter a valid email address'])
   await expect(page.getByRole('button', { name: 'Confirm' })).toHaveCount(0)
+})
+
+test('fields whose settings failed to load can be asked for again, and what was typed stays', async ({ page }) => {
+  await logInAs(page, accounts.beauty.owner)
+  await loseRequest(page, 'MemberNOEnabled')
+  const screen = await open(page, 'member_add_index')
+  await field(page, 'Member name').fill('Zoe')
+  await tap(page, 'Try again')
+  await expect(field(page, 'Mobile number')).toBeVisible()
+  await expect(field(page, 'Member name')).toHaveValue('Zoe')
+  await expect(screen.getByRole('button', { name: 'Try again' })).toHaveCount(0)
 })
 
 test('an opening top-up must be paid in full, and a lost answer books it once', async ({ page }) => {

@@ -1,10 +1,14 @@
 import { accounts } from '@/demo-backend/accounts'
-import { ask, expect, front, logInAs, open, post, test, windows } from '../support'
-import { askObject, cardWithLog, usedPackage } from './findRecords'
+import { ask, askRecord, expect, front, logInAs, open, post, test, windows } from '../support'
+import { cardWithLog, usedPackage } from './findRecords'
 
 const LEDGER = 'APP_V2DebitCardConsumeLog'
 
-test.beforeEach(({ page }) => logInAs(page, accounts.salon.owner))
+test.beforeEach(async ({ page }) => {
+  await logInAs(page, accounts.salon.owner)
+  // The age of the orders that these tests cancel depends on the day on which the demo data is made.
+  await post(page, 'PC_MerchantConfigModify', { Code: ['OrderReturnDay'], Value: ['999'] })
+})
 
 test('the ledger filters by kind, and only entries that still stand open their order', async ({ page }) => {
   const card = await cardWithLog(page, LEDGER, 3)
@@ -14,7 +18,7 @@ test('the ledger filters by kind, and only entries that still stand open their o
   const { ReturnPaperNO } = refunds.find(({ PaperNO }) => PaperNO === redemption.RelPaperNO)
   await post(page, 'PC_V2OrderReturnDebitCardCheck', { ReturnPaperNO })
   const [topUp] = await ask(page, LEDGER, { ...card, Type: 1 })
-  const { $6: cards } = await askObject(page, 'APP_V2MemberDetail', { MemberID: card.MemberID })
+  const { $6: cards } = await askRecord(page, 'APP_V2MemberDetail', { MemberID: card.MemberID })
   const { Amount } = cards.find(
     ({ CardID, Idx }: { CardID: string; Idx: number }) => CardID === card.CardID && Idx === card.CardIdx,
   )

@@ -1,11 +1,4 @@
-import { ask, currentSession, type Page } from '../support'
-
-/** A data object as the user who is signed in gets it. */
-export async function askObject(page: Page, name: string, params: Record<string, string>) {
-  const headers = { Authorization: (await currentSession(page)).token }
-  const response = await page.request.get(`/fastApi/apiGet/dataObject/${name}`, { params, headers })
-  return (await response.json()).data
-}
+import { ask, askRecord, type Page } from '../support'
 
 /** The first thing that `find` finds for any member. */
 async function firstOf<Found>(page: Page, find: (MemberID: string, UserName: string) => Promise<Found | undefined>) {
@@ -19,20 +12,21 @@ async function firstOf<Found>(page: Page, find: (MemberID: string, UserName: str
 /** A member who was measured on at least so many days. */
 export const measuredMember = (page: Page, days = 5) =>
   firstOf(page, async (MemberID, UserName) => {
-    const { $2: history } = await askObject(page, 'App_MemberBodyReport', { MemberID })
+    const { $2: history } = await askRecord(page, 'App_MemberBodyReport', { MemberID })
     return history.length >= days ? { MemberID, UserName } : undefined
   })
 
+/** A member with an opportunity that is still open. */
 export const memberWithOpportunity = (page: Page) =>
   firstOf(page, async (MemberID) => {
-    const [opportunity] = await ask(page, 'App_V2MemberOpp', { MemberID })
-    return opportunity && { MemberID }
+    const { $5: open } = await askRecord(page, 'APP_V2MemberDetail', { MemberID })
+    return open.length ? { MemberID } : undefined
   })
 
 /** A stored-value card with at least so many entries in this log. */
 export const cardWithLog = (page: Page, log: string, entries = 1) =>
   firstOf(page, async (MemberID) => {
-    for (const { CardID, Idx: CardIdx } of (await askObject(page, 'APP_V2MemberDetail', { MemberID })).$6) {
+    for (const { CardID, Idx: CardIdx } of (await askRecord(page, 'APP_V2MemberDetail', { MemberID })).$6) {
       const card = { MemberID, CardID, CardIdx }
       if ((await ask(page, log, card)).length >= entries) return card
     }
@@ -40,7 +34,7 @@ export const cardWithLog = (page: Page, log: string, entries = 1) =>
 
 export const usedPackage = (page: Page) =>
   firstOf(page, async (MemberID) => {
-    for (const { PaperNO: CardPaperNO } of (await askObject(page, 'APP_V2MemberDetail', { MemberID })).$2) {
+    for (const { PaperNO: CardPaperNO } of (await askRecord(page, 'APP_V2MemberDetail', { MemberID })).$2) {
       const key = { MemberID, CardPaperNO }
       if ((await ask(page, 'APP_V2MemberTimesConsumeLog', key)).length > 1) return key
     }

@@ -1,9 +1,9 @@
 import { accounts } from '@/demo-backend/accounts'
 import type { ShellHost } from '@/shell/types'
-import { answer, currentSession, expect, front, HOME, inPage, logInAs, loseRequest } from '../support'
-import { open, post, postsOf, pressBack, tap, test, toast, windows, type Page } from '../support'
+import { answer, askRecord, currentSession, expect, front, HOME, inPage, logInAs, loseRequest } from '../support'
+import { open, post, postsOf, pressBack, shown, tap, test, toast, windows, type Page } from '../support'
 import { newMember, pickDay, recentServiceLog, saveAndConfirm } from './editing'
-import { askObject } from './findRecords'
+import { memberWithOpportunity } from './findRecords'
 import { regular } from './hubMember'
 
 const HUB = 'member_detail_index'
@@ -82,7 +82,7 @@ test('each sale and each row of the profile opens its page for the member', asyn
   }
 
   await tab(page, 'Cards & packages').click()
-  const [timesCard] = (await askObject(page, 'APP_V2MemberDetail', { MemberID })).$2
+  const [timesCard] = (await askRecord(page, 'APP_V2MemberDetail', { MemberID })).$2
   await button(page, 'Usage details').first().click()
   expect(await expectOpened(page, 'member_times_log_index', timesCard.CardDesc)).toEqual({
     MemberID,
@@ -140,6 +140,44 @@ test('a visit opens its orders, and its log is edited without opening them', asy
     .filter({ hasText: 'quiet room' })
     .click({ position: { x: 150, y: 70 } })
   expect(await expectOpened(page, 'order_detail_index', 'Order Details')).toEqual({ MemberID, ChargeDay })
+})
+
+test('calling, a signature, a follow-up log and the opportunities each open only their own page', async ({ page }) => {
+  await logInAs(page, salon.owner)
+  const { MemberID } = await memberWithOpportunity(page)
+  const ChargeDay = '2025-03-01'
+  const key = { PaperNO: 'T1', EmployeeID: 'E1', RelPaperNO: 'P1', Idx: 2, RelContentID: 'S1', Type: 3 }
+  const followUp = { ...key, TrackDate: '2025-03-02', TrackMemo: 'No answer' }
+  const SignaturePicUrl = '/assets/images/home_toolbar_v2/kh_member_add_index.svg'
+  const history = {
+    $1: [{ ChargeDay, StoreDesc: 'Elm', SignaturePicUrl }],
+    $2: [{ ChargeDay, PaperNO: 'P1', Idx: 2, RelContentName: 'Cut', Discount: '' }],
+    $5: [{ ...followUp, RowID: 1, ChargeDay, CanModify: '1' }],
+  }
+  await page.route('**/App_MemberOrderList_v3?*', (route) => route.fulfill({ json: { success: true, data: history } }))
+  const hub = await open(page, HUB, { MemberID })
+  await expect(visits(page)).toContainText('Cut')
+  await expect(visits(page)).not.toContainText('of original price')
+
+  await tap(page, 'Call')
+  const { Mobile } = await askRecord(page, 'APP_V2MemberDetail', { MemberID })
+  await expect(page.getByRole('alertdialog')).toContainText(Mobile)
+  await answer(page, 'Cancel')
+
+  await tap(page, 'View signature')
+  const viewer = shown(page, 'cutsom_imagePreview_index')
+  await expect(viewer.locator(`img[src$="${SignaturePicUrl}"]`)).toBeVisible()
+  await pressBack(page)
+  await expect(page.locator('iframe[title=cutsom_imagePreview_index]')).toHaveCount(0)
+  expect(await windows(page)).toEqual(['root', HUB])
+
+  await hub.getByRole('article', { name: 'After-sales log' }).getByRole('button', { name: 'Edit' }).click()
+  expect(await expectOpened(page, 'member_track_log_modify', 'Edit After-sales log')).toEqual({ ...followUp, Pics: [] })
+
+  await tab(page, 'Profile').click()
+  await row(page, 'Customer follow-up').click()
+  await expect(front(page).getByText('Estimated deal value').first()).toBeVisible()
+  expect(await expectOpened(page, 'member_detail_opportunity')).toMatchObject({ MemberID })
 })
 
 test('a visit that comes on two pages is listed once, here and on the page of its own', async ({ page }) => {

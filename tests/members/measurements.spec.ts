@@ -1,6 +1,7 @@
 import { accounts } from '@/demo-backend/accounts'
 import {
   answer,
+  askRecord,
   currentSession,
   expect,
   front,
@@ -14,7 +15,6 @@ import {
   windows,
   type Page,
 } from '../support'
-import { askObject } from './findRecords'
 
 /** A new member who was weighed on the first days of May 2025: 51 kg on the 1st, 52 kg on the 2nd, and so on. */
 async function memberWeighed(page: Page, days: number) {
@@ -51,11 +51,12 @@ test('records the first measurements of a member', async ({ page }) => {
   await expect(latest.getByText('No body measurements recorded')).toBeVisible()
   await tap(page, 'Add measurement')
   await front(page).getByLabel('Weight (kg)').fill('52.5')
+  await front(page).getByLabel('Waist (cm)').pressSequentially('-3')
   await front(page).getByLabel('Hips (cm)').fill('0')
   await save(page)
 
   const ChargeDay = await page.evaluate(() => new Date().toLocaleDateString('sv'))
-  expect(posts).toEqual([{ MemberID: member.MemberID, ChargeDay, Body1: 52.5, Body5: 0 }])
+  expect(posts).toEqual([{ MemberID: member.MemberID, ChargeDay, Body1: 52.5, Body4: -3, Body5: 0 }])
   expect(await windows(page)).toContain('member_detail_bodyDesc_modify')
 })
 
@@ -64,6 +65,7 @@ for (const timezoneId of ['Pacific/Auckland', 'America/Los_Angeles']) {
     test.use({ timezoneId })
 
     test('values are only ever saved under their own day', async ({ page }) => {
+      await page.clock.install({ time: new Date('2025-05-20T12:00:00Z') }) // the calendar opens at today
       const { MemberID } = await memberWeighed(page, 3)
       const posts = postsOf(page, 'App_MemberBodyModify')
       const form = await open(page, 'member_detail_bodyDesc_modify', { MemberID, ChargeDay: '2025-05-01' })
@@ -82,7 +84,7 @@ for (const timezoneId of ['Pacific/Auckland', 'America/Los_Angeles']) {
         { MemberID, ChargeDay: '2025-05-01', Body1: '51', Body4: '70' },
         { MemberID, ChargeDay: '2025-05-03', Body1: '53' },
       ])
-      const { $2: history } = await askObject(page, 'App_MemberBodyReport', { MemberID })
+      const { $2: history } = await askRecord(page, 'App_MemberBodyReport', { MemberID })
       expect(history[0]).toEqual({ MemberID, ChargeDay: '2025-05-03', Body1: '53' })
     })
   })

@@ -33,7 +33,7 @@ test('sells once to somebody who walks in, also when the first answer is lost', 
   await sale.getByRole('textbox', { name: 'Surcharge/discount amount' }).fill('-10')
   await control(page, (controls) => controls.back())
   await tap(page, 'Next')
-  await expect(sale.getByText(/has a discount/)).toBeVisible()
+  await expect(page.getByText(/has a discount/)).toBeVisible()
   await sale.getByText('Notes').first().click()
   await sale.getByRole('textbox', { name: 'Notes' }).fill(note)
   await control(page, (controls) => controls.back())

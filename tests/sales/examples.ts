@@ -73,6 +73,13 @@ export default {
         await screen.getByRole('textbox').last().click()
       },
     },
+    {
+      name: 'quick tips',
+      account: shop,
+      async act(screen) {
+        for (const name of ['Add tip', 'Manage']) await screen.getByRole('button', { name }).click()
+      },
+    },
   ],
   order_quickTimesAdd_index: { params: member },
   order_quick_goods_add_index: { account: shop },

@@ -127,6 +127,20 @@ test('credits a line to others, then cancels its order', async ({ page }) => {
   await expect(isOpen(page, 'order_detail_index')).toHaveCount(0)
 })
 
+test('offers to void only orders that are paid or wait for their payment', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const [{ ChargeDay, MemberID, NonMember }] = await visitsOf(page)
+  await page.route('**/dataObject/AppV2MemberOrderDtl*', async (route) => {
+    const json = await (await route.fetch()).json()
+    json.data.$1 = ['0', '1', '2', '20'].map((Tag) => ({ ...json.data.$1[0], Tag, PaperNO: `State ${Tag}` }))
+    await route.fulfill({ json })
+  })
+  await page.route('**/queryTag*', (route) => route.abort())
+  const detail = await open(page, 'order_detail_index', { ChargeDay, MemberID, NonMember })
+  const voidable = detail.getByRole('article').filter({ hasText: 'Void order' })
+  await expect(voidable.getByRole('heading')).toHaveText(['State 0', 'State 20'])
+})
+
 test('offers a member’s cards and packages to redeem', async ({ page }) => {
   await logInAs(page, beauty!.owner)
   const members = await ask(page, 'App_V2AllMember')

@@ -54,6 +54,7 @@ test('takes an amount for a service from a member’s card, once, and the rest i
   const share = Math.floor((card.Amount + 30) * 50) / 100
   expect(posts[1]).toMatchObject({
     ...{ Amount: 35, XianJin: 30, TipAmount: 5, ConsumeAmount: card.Amount, MemberID: member.MemberID },
+    ServiceTotal: String(card.Amount + 30), // what was typed goes out as text
     ...{ ServiceEmployeeWorkCommission: [share, share], ServiceEmployeeTipAmount: [2.5, 2.5] },
   })
   expect(await ask(page, 'PC_TradeMemberDebitCard', { MemberID: member.MemberID })).toMatchObject([{ Amount: 0 }])
@@ -87,6 +88,7 @@ test('tops a card up, and goes on with it or with the QR part', async ({ page })
   await expect(page.getByText('prepaid card was topped up successfully')).toBeVisible()
   await answer(page)
   await expect.poll(() => windows(page)).toEqual(['root', 'order_debitcard_consume_index'])
+  expect(posts[1]).toMatchObject({ ProjectDiscount: '80', GoodsDiscount: 100 }) // what was typed goes out as text
   const cards = await ask(page, 'PC_TradeMemberDebitCard', { MemberID: member.MemberID })
   expect(cards.at(-1)).toMatchObject({ Amount: 500, ProjectDiscount: 80, GoodsDiscount: 100 })
 

@@ -61,7 +61,7 @@ export async function switchLanguage(page: Page, locale: string) {
     },
     locale,
   )
-  await expect(homePage(page).locator('html')).toHaveAttribute('lang', locale)
+  await expect(page.frameLocator(`iframe[title=${HOME}]`).first().locator('html')).toHaveAttribute('lang', locale)
 }
 
 /** Starts the app again with what it has stored. */

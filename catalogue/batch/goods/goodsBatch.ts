@@ -1,6 +1,6 @@
+import { CATEGORY } from '@/controls/categories/categories'
 import { translate } from '@/core/language/language'
 import { sendEvent } from '@/core/shell/shell'
-import { CATEGORY } from '../../categories/categories'
 import type { GoodsRow } from '../../goods/goods'
 import type { BatchKind, CategoryChange, NumberChange, Removal, SaleStateChange } from '../batchKind'
 import {

@@ -1,7 +1,7 @@
 import { priceText } from '@/controls/numbers/priceText'
+import { CATEGORY } from '@/controls/categories/categories'
 import { translate } from '@/core/language/language'
 import { sendEvent } from '@/core/shell/shell'
-import { CATEGORY } from '../../categories/categories'
 import { listServices, type ServiceRow } from '../../services/services'
 import type { BatchKind, CategoryChange, NumberChange, Removal, SaleStateChange } from '../batchKind'
 import { changeServiceTags, deleteServices, moveServices, saveServiceOrder, saveServicePrices } from '../batchWrites'

@@ -1,7 +1,6 @@
 import { $frame } from '@/core/backend/frame'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
-import { preselected } from '../shared/preselection'
 
 /** What a category holds. */
 export const CATEGORY = { goods: 1, services: 2, packages: 3, cards: 4, tableAreas: 13 } as const
@@ -42,12 +41,3 @@ export const deleteCategory = (CateNO?: Code, CateType?: Code) =>
   $frame.postBusiness('GoodsCateDel', { UpdateFlag: 'D', CateNO, CateType })
 
 export const saveCategoryOrder = (form: CategoryOrderForm) => $frame.postBusiness('APP_CateBatchIdx', form, false)
-
-/** The name that the backend gives to a new merchant's first category. */
-const DEFAULT_NAME = '默认分类'
-
-/** The category that a new product starts with. It has no fields if the user has to choose. */
-export async function defaultCategory(Type: Code): Promise<{ CateNO?: Code; CateDesc?: string }> {
-  const category = preselected(await listCategories(Type), ({ CateDesc }) => CateDesc === DEFAULT_NAME)
-  return category ? { CateNO: category.CateNO, CateDesc: category.CateDesc } : {}
-}

@@ -1,0 +1,43 @@
+import { $frame } from '@/core/backend/frame'
+import { currentSession } from '@/core/backend/session'
+import { useLoaded } from '@/core/composables/useLoaded'
+import { translate } from '@/core/language/language'
+import { $manager_page } from '@/core/navigation/managerPage'
+import { getShell } from '@/core/shell/shell'
+import { $toast } from '@/core/ui/toast'
+import { closeWindow } from '@/core/ui/windows'
+import type { Code } from '@/core/values/codes'
+import type { Menu } from './menu'
+import type { OrderingTexts } from './orderingTexts'
+
+async function loadMenu(MemberID?: Code): Promise<Menu> {
+  const { storeID: StoreID } = currentSession()
+  const found = await $frame.getDataObjectData<Partial<Menu>>('APP_TradeGoodsDos', { MemberID, StoreID })
+  return { $1: [], $2: [], $4: [], $5: [], $6: [], ...found }
+}
+
+async function offerSetUp({ title, message, addService, addGoods, home }: OrderingTexts['noMenu']) {
+  const shell = getShell()
+  const buttons = [addService, addGoods, home].map((key) => translate(key))
+  const answer = await shell?.ui.confirm({ title: translate(title), msg: translate(message), buttons, leading: 2 })
+  if (answer?.button === 3) return shell?.device.restart()
+  if (answer?.button === 1) $manager_page.openService()
+  else if (answer?.button === 2) $manager_page.openGoods()
+  else return
+  await closeWindow(1000)
+}
+
+/** Loads the current store's menu. `reload` does that again without a toast. */
+export function useMenu(texts: OrderingTexts, MemberID?: Code) {
+  const { loaded: menu, failed, load: reload } = useLoaded(() => loadMenu(MemberID))
+
+  async function get_data() {
+    const clearToast = $toast.loading(translate(texts.loading), { blocksTaps: true })
+    await reload()
+    clearToast()
+    if (menu.value && !menu.value.$1.length && !menu.value.$2.length) await offerSetUp(texts.noMenu)
+  }
+  void get_data()
+
+  return { menu, failed, get_data, reload }
+}

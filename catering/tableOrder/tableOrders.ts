@@ -1,0 +1,83 @@
+import { $frame } from '@/core/backend/frame'
+import { currentSession } from '@/core/backend/session'
+import { booking } from '@/core/booking/booking'
+import type { Code } from '@/core/values/codes'
+import type { Amount } from '@/core/values/money'
+
+/** What tells a line from the others of its order. */
+export interface LineKey {
+  /** The round in which it was ordered. */
+  Idx: Code
+  RelContentID: Code
+  /** The chosen options. It is empty for combos, which differ only by `SKUKV`. */
+  SKU?: string | null
+  SKUKV?: string | null
+}
+
+export interface TableLine extends LineKey {
+  PaperNO: Code
+  RelContentDesc: string
+  /** The unit. */
+  SpecType?: string
+  Number: Amount
+  /** The price and the options' surcharge of one piece, now and before any discount. */
+  Price?: Amount
+  SaleSKUPrice?: Amount
+  OrigPrice?: Amount
+  SaleSKUPrice_orig?: Amount
+  Amount: Amount
+  ComboMustGoodsJSON?: unknown
+  ComboChooseGoodsJSON?: unknown
+}
+
+export interface TableOrderRecord {
+  PaperNO: Code
+  TableDesc?: string
+  /** Portions. */
+  Number?: Amount
+  /** The sum of the lines, after their discounts. */
+  Amount: Amount
+  GoodsDiscount?: Amount
+  /** Money off the whole order, not a percentage. */
+  Discount?: Amount
+  DefaultPayType?: Code
+  OrderTipEnabled?: Code
+  OrderTipChoise?: string
+  $1: TableLine[]
+}
+
+/** Returns the open order of a table, or `null` if it has none. */
+export async function loadTableOrder(TableNO: Code): Promise<TableOrderRecord | null> {
+  const query = { TableNO, StoreID: currentSession().storeID }
+  const record = await $frame.getDataObjectData<Partial<TableOrderRecord>>('APP_TradeTableOrder', query)
+  return record?.PaperNO ? { Amount: 0, ...record, PaperNO: record.PaperNO, $1: record.$1 ?? [] } : null
+}
+
+const keyFields = ({ Idx, RelContentID, SKU, SKUKV }: LineKey) => ({
+  RelContentID,
+  Idx,
+  SKU: SKU ?? '',
+  SKUKV: SKUKV ?? undefined,
+})
+
+export const lineKey = (line: LineKey) => Object.values(keyFields(line)).join('-')
+
+/** `Qty` is the quantity to take off. */
+export const voidDish = (line: TableLine, Qty: number) =>
+  booking('APP_TableOrderChangeQty', { Qty, PaperNO: line.PaperNO, ...keyFields(line) }, { about: lineKey(line) })
+
+/** The new unit price includes the options, so their surcharge is set to 0 afterwards. */
+export async function changeDishPrice(PaperNO: Code, line: LineKey, Price: string) {
+  const key = { PaperNO, ...keyFields(line) }
+  await $frame.postBusiness('PC_TableOrderChangePrice', { UpdateFlag: 'Price', Price, ...key }, false)
+  await $frame.postBusiness('PC_TableOrderChangePrice', { UpdateFlag: 'SaleSKUPrice', Price: 0, ...key })
+}
+
+export const changeOrderDiscount = (PaperNO: Code, Discount: string) =>
+  $frame.postBusiness('APP_TableOrderChangeOrderPrice', { Discount, PaperNO })
+
+export const cancelTable = (TableNO: Code, PaperNO: Code) =>
+  $frame.postBusiness('APP_CancelTable', { TableNO, PaperNO })
+
+/** Makes the sale of a table order, or replaces the one that is still unpaid. `OrderTag` 0 means paid. */
+export const createOrder = (form: object) => booking<{ OrderPaperNO: Code; OrderTag: Code }>('APP_TableAddOrder', form)

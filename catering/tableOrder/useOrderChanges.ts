@@ -1,0 +1,101 @@
+import { useBooking } from '@/core/composables/useBooking'
+import { useSubmit } from '@/core/composables/useSubmit'
+import { textsOf, translate } from '@/core/language/language'
+import { $cloudPrint } from '@/core/orders/cloudPrint'
+import { closeWindow } from '@/core/ui/windows'
+import type { Code } from '@/core/values/codes'
+import { readAmount, type Amount } from '@/core/values/money'
+import { amountDue, preBillOf, type TableOrder } from './settlement'
+import {
+  cancelTable,
+  changeDishPrice,
+  changeOrderDiscount,
+  createOrder,
+  lineKey,
+  voidDish,
+  type TableLine,
+} from './tableOrders'
+import { reloadAfterClosing, type LoadedTableOrder } from './useTableOrder'
+
+/** What the discount dialog is opened for: a line, or the whole order as it was then. */
+export type Discounted = TableLine | { type: 'order'; PaperNO: Code; Amount: Amount }
+
+type Void = [line: TableLine, qty: number, print: boolean]
+
+/** What a waiter does to an open order, except paying it. A failure reloads, since another phone may be the reason. */
+export function useOrderChanges(TableNO: Code, { order, get_data, refresh }: LoadedTableOrder) {
+  const text = textsOf('orderCore002.table')
+  const busyText = () => translate('orderCore002.common.saving')
+
+  async function refreshAndRethrow(failure: unknown): Promise<never> {
+    await refresh()
+    throw failure
+  }
+
+  const printVoid = ({ PaperNO, Idx, RelContentID }: TableLine, qty: number) =>
+    $cloudPrint.printKitchenByGoodsId_cancel(PaperNO, Idx, RelContentID, qty)
+
+  let lastVoid: Void
+  const { submit: voidLine } = useBooking<Void, unknown>({
+    check: (line, qty) => qty > 0 && readAmount(line.Number).gte(qty),
+    post(line, qty, print) {
+      lastVoid = [line, qty, print]
+      return voidDish(line, qty)
+    },
+    async reload() {
+      const [line, qty, print] = lastVoid
+      await refresh()
+      const left = order.value?.$1.find((other) => lineKey(other) === lineKey(line))?.Number
+      const isVoided = !!order.value && readAmount(line.Number).minus(qty).equals(readAmount(left))
+      if (isVoided && print) void printVoid(line, qty)
+      return isVoided
+    },
+    refused: refresh,
+    abandon: get_data,
+    done(_reply, line, qty, print) {
+      if (print) void printVoid(line, qty)
+      return get_data()
+    },
+  })
+
+  const { submit: expedite } = useSubmit({
+    ask: () => text('confirmRush'),
+    post: ({ PaperNO, Idx, RelContentID }: TableLine) => $cloudPrint.printKitchenByGoodsId(PaperNO, Idx, RelContentID),
+  })
+
+  const { submit: discount } = useSubmit({
+    ask: () => ({}),
+    busyText,
+    post: (item: Discounted, price: string): Promise<unknown> =>
+      ('type' in item
+        ? changeOrderDiscount(item.PaperNO, readAmount(item.Amount).minus(price).toFixed(2))
+        : changeDishPrice(item.PaperNO, item, price)
+      ).catch(refreshAndRethrow),
+    done: get_data,
+  })
+
+  const printBill = ({ PaperNO }: TableOrder) => $cloudPrint.printPreOrder(PaperNO)
+  const { submit: bookAndPrintBill } = useBooking({
+    ask: () => text('confirmPreOrder'),
+    post: (bill: TableOrder) => createOrder(preBillOf(bill)),
+    refused: refresh,
+    abandon: refresh,
+    done: (_reply, bill) => printBill(bill),
+  })
+  const { submit: onlyPrintBill } = useSubmit({ ask: () => text('confirmPreOrder'), post: printBill })
+
+  /** A bill of 0 is only printed, since posting it would settle the table. */
+  const printPreOrder = (bill: TableOrder) => (amountDue(bill).isZero() ? onlyPrintBill(bill) : bookAndPrintBill(bill))
+
+  const { submit: cancel } = useSubmit({
+    ask: () => ({ msg: text('confirmCancel'), danger: true }),
+    busyText,
+    post: ({ PaperNO }: TableOrder) => cancelTable(TableNO, PaperNO).catch(refreshAndRethrow),
+    done() {
+      reloadAfterClosing()
+      return closeWindow()
+    },
+  })
+
+  return { voidLine, expedite, discount, printPreOrder, cancel }
+}

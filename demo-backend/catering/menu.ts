@@ -1,0 +1,66 @@
+import type { Menu } from '@/catering/cart/menu'
+import { listProducts } from '../catalogue/products'
+import { SALE, type ComboItem } from '../model'
+import { termsOf } from '../sales/saleCatalogue'
+import { answerObject } from '../server'
+
+answerObject<Menu>('APP_TradeGoodsDos', 'staff', (_parameters, data, { employee }) => {
+  const { DefaultPayType, OrderTipEnabled, OrderTipChoise } = termsOf(data, employee)
+  // The same menu serves the counter (order method 3) and the tables (5).
+  const goods = listProducts(data, data.goods, SALE.on).filter(
+    (item) => !item.IsConsumable && (item.DistributionType3 || item.DistributionType5),
+  )
+  const byID = new Map(data.goods.map((item) => [item.GoodsID, item]))
+  const dishOf = ({ GoodsID }: ComboItem) => byID.get(GoodsID)!
+  const isOnSale = (part: ComboItem) => dishOf(part).SaleTag === SALE.on
+  const required = data.comboItems.filter(({ GroupNO }) => !GroupNO)
+  const offered = data.comboItems.filter(({ GroupNO }) => GroupNO)
+  const groupsOf = (GoodsID: string) =>
+    new Set(offered.filter(({ ComboGoodsID }) => ComboGoodsID === GoodsID).map(({ GroupNO }) => GroupNO))
+
+  // A combo can't be served without its required dishes, or with nothing left to choose in one of its groups.
+  const isServable = ({ GoodsID }: { GoodsID: string }) =>
+    required.every((part) => part.ComboGoodsID !== GoodsID || isOnSale(part)) &&
+    [...groupsOf(GoodsID)].every((GroupNO) => offered.some((part) => part.GroupNO === GroupNO && isOnSale(part)))
+
+  return {
+    DefaultPayType,
+    OrderTipEnabled,
+    OrderTipChoise,
+    $1: goods.filter(isServable).map((item) => ({
+      RowID: `goods_${item.GoodsID}`,
+      GoodsID: item.GoodsID,
+      GoodsDesc: item.GoodsDesc,
+      CateNO: item.CateNO,
+      CateDesc: item.CateDesc,
+      SalePrice: item.Price,
+      OrigPrice: item.OrigPrice || item.Price,
+      GoodsType: item.GoodsType,
+      MainGoodsID: item.MainGoodsID,
+      Sku: item.Sku,
+      ChooseGroupNO: [...groupsOf(item.GoodsID)].join(),
+      SkuAttrJSON: item.SkuAttrJSON,
+      SaleSkuAttrJSON: item.SaleSkuAttrJSON,
+      Barcode: item.Barcode,
+      GoodsNO: item.GoodsNO,
+    })),
+    $2: [],
+    $4: data.saleOptions,
+    $5: required.map((part) => ({
+      GoodsID: part.ComboGoodsID,
+      MustGoodsID: part.GoodsID,
+      GoodsDesc: dishOf(part).GoodsDesc,
+      Number: part.Number,
+      SpecType: dishOf(part).SpecType,
+    })),
+    $6: offered.filter(isOnSale).map((part) => ({
+      GroupNO: part.GroupNO,
+      GroupDesc: part.GroupDesc,
+      Repeat: part.Repeat,
+      Number: part.Number,
+      GoodsID: part.GoodsID,
+      GoodsDesc: dishOf(part).GoodsDesc,
+      Price: part.AddPrice,
+    })),
+  }
+})

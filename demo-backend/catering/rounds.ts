@@ -1,0 +1,49 @@
+import type { RoundForm } from '@/catering/ordering/round'
+import { cents } from '../amounts'
+import { isSame } from '../filters'
+import { numberOf, rowsOf } from '../forms'
+import { addRound, amountOf } from '../ledger/tables'
+import { undoBy } from '../ledger/undo'
+import { SALE, type Dish, type MerchantData } from '../model'
+import { comboPartsOf } from '../sales/comboParts'
+import { itemOf, wholeQuantityOf } from '../sales/posted'
+import { answerPost, Refusal, type Parameters } from '../server'
+import { findOpenOrder, withdrawBill } from './openOrders'
+
+const LINE_FIELDS = ['RelContentID', 'RelContentType', 'Amount', 'Number', 'Price', 'SaleSKUPrice', 'SKU', 'SKUKV']
+const COMBO = 3
+
+function dishOf(data: MerchantData, form: Parameters, row: Parameters): Dish {
+  const { RelContentID, RelContentName } = itemOf(data, 'Goods', row.RelContentID)
+  const [Price, SaleSKUPrice] = [numberOf(row.Price), numberOf(row.SaleSKUPrice)]
+  const combo = isSame(row.RelContentType, COMBO) ? comboPartsOf(data, form, 'MainRelSKUKV', row.SKUKV) : []
+  const dish: Dish = {
+    RelContentID,
+    RelContentName,
+    SKU: String(row.SKU ?? ''),
+    SKUKV: String(row.SKUKV ?? ''),
+    OrigPrice: Price,
+    SaleSKUPrice_orig: SaleSKUPrice,
+    Price,
+    SaleSKUPrice,
+    Number: wholeQuantityOf(row.Number),
+    PrintQty: 0,
+    ...(combo.length && { combo }),
+  }
+  if (Price < 0 || SaleSKUPrice < 0 || amountOf(dish) !== cents(numberOf(row.Amount))) {
+    throw new Refusal(`The amount of ${RelContentName} does not add up.`)
+  }
+  // The waiter's menu may be older than the kitchen's last word.
+  const ids = [dish, ...combo].map((part) => part.RelContentID)
+  const gone = data.goods.find(({ GoodsID, SaleTag }) => ids.includes(GoodsID) && SaleTag !== SALE.on)
+  if (gone) throw new Refusal(`${gone.GoodsDesc} is not on sale any more.`)
+  return dish
+}
+
+answerPost<RoundForm>('APP_TableAddGoods_v2', 'staff', (form, data, caller) => {
+  const tableOrder = findOpenOrder(data, caller, form.PaperNO, form.TableNO)
+  const dishes = rowsOf(form, LINE_FIELDS).map((row) => dishOf(data, form, row))
+  if (!dishes.length) throw new Refusal('The order is empty.')
+  withdrawBill(data, caller, tableOrder)
+  return { Idx: addRound(tableOrder, dishes, undoBy(caller), form.Memo).Idx }
+})

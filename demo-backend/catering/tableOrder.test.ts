@@ -1,0 +1,99 @@
+import { expect, it } from 'vitest'
+import { accounts } from '../accounts'
+import { audit } from '../audit'
+import { addRound, totalsOf } from '../ledger/tables'
+import { ORDER, TABLE, type Dish } from '../model'
+import { TestClient } from '../testClient'
+import { worldOf } from '../world'
+
+/** A table whose guests have two lines of stocked goods that differ only by `SKUKV`: 2 for 10 and 1 for 30. */
+async function seated() {
+  const { restaurant } = accounts
+  const client = new TestClient()
+  await client.signIn(restaurant.owner)
+  const data = worldOf(`demo_world=${client['world']}`).merchants.get(restaurant.MerchantNO)!
+  data.requiredItems = []
+  const [table, other] = data.tables.filter(({ Tag }) => Tag === TABLE.free)
+  const { TableNO } = table!
+  const { PaperNO } = (await client.post('APP_UseTable', { TableNO, People: 2 })).data
+  const tableOrder = data.tableOrders.at(-1)!
+  const RelContentID = data.batches.toSorted((a, b) => b.StockQty - a.StockQty)[0]!.GoodsID
+  const dish = (SKUKV: string, Price: number, Number: number): Dish => ({
+    ...{ RelContentID, RelContentName: SKUKV, SKU: '', SKUKV, Number, PrintQty: 0 },
+    ...{ Price, OrigPrice: Price, SaleSKUPrice: 0, SaleSKUPrice_orig: 0 },
+  })
+  addRound(tableOrder, [dish('small', 10, 2), dish('large', 30, 1)], tableOrder)
+  const post = (name: string, form: object = {}) =>
+    client.post(name, { PaperNO, OldPaperNO: PaperNO, TableNO, OldTableNO: TableNO, RelContentID, Idx: 1, ...form })
+  const pay = (form: object) => post('APP_TableAddOrder', { OrderAmount: totalsOf(tableOrder).Amount, ...form })
+  const bills = () => data.orders.filter(({ TablePaperNO }) => TablePaperNO === PaperNO).map(({ Tag }) => Tag)
+  return { client, data, table: table!, other: other!, tableOrder, post, pay, bills }
+}
+
+it('voids the line that is meant, names it on the ticket, and never lets the bill fall below 0', async () => {
+  const { client, data, tableOrder, post, pay } = await seated()
+  await post('APP_TableOrderChangeOrderPrice', { Discount: '40.00' })
+  await post('APP_TableOrderChangeQty', { SKUKV: 'large', Qty: 1 })
+  const { PaperNO, rounds } = tableOrder
+  const body = { PaperNO, Idx: 1, GoodsId: rounds[0]!.dishes[0]!.RelContentID, Qty: 1 }
+  await client.request('POST', '/cloudPrint/printKitchenByGoodsId_cancel', { body })
+  expect(data.printLog[0]!.PrintData).toContain('large × 1')
+  expect(totalsOf(tableOrder)).toMatchObject({ Amount: 20, due: 0 })
+  expect((await pay({})).data.OrderTag).toBe(ORDER.paid)
+  expect(audit(data)).toEqual([])
+})
+
+it('replaces a preliminary bill, and withdraws it when the order changes', async () => {
+  const { data, table, post, pay, bills } = await seated()
+  await pay({ QRCode: 50 })
+  await pay({ QRCode: 50 })
+  expect([table.Tag, bills()]).toEqual([TABLE.unpaid, [ORDER.unpaid]])
+  await post('APP_TableOrderChangeQty', { SKUKV: 'small', Qty: 1 })
+  expect([table.Tag, bills()]).toEqual([TABLE.inUse, [ORDER.cancelled]])
+  await pay({ QRCode: 40 })
+  await pay({ XianJin: 30, Pay1: 12, TipAmount: 2 })
+  expect([table.Tag, bills()]).toEqual([TABLE.free, [ORDER.cancelled, ORDER.paid]])
+  expect(audit(data)).toEqual([])
+})
+
+it('takes a waiting bill along to another table, and cancels it with the table', async () => {
+  const { data, other, post, pay, bills } = await seated()
+  await pay({ QRCode: 50 })
+  await post('APP_ChangeTable', { TableNO: other.TableNO })
+  expect([other.Tag, audit(data)]).toEqual([TABLE.unpaid, []])
+  expect((await post('APP_CancelTable')).message).toBe(`This order was moved to table ${other.TableDesc}.`)
+  await post('APP_CancelTable', { TableNO: other.TableNO })
+  expect([other.Tag, bills(), audit(data)]).toEqual([TABLE.free, [ORDER.cancelled], []])
+})
+
+it('takes no cash for a bill that the guest has paid by phone meanwhile', async () => {
+  const { client, pay, bills } = await seated()
+  const query = { PaperNO: (await pay({ QRCode: 50 })).data.OrderPaperNO, AuthCode: '130000000000000000' }
+  await client.request('POST', '/suixingpay/reverseScan', { query })
+  expect((await pay({ XianJin: 50 })).message).toContain('paid already')
+  expect(bills()).toEqual([ORDER.paid])
+})
+
+it('refuses what would book a wrong amount, and leaves the waiting bill alone', async () => {
+  const { data, table, other, post, pay } = await seated()
+  await pay({ QRCode: 50 })
+  const taken = data.tables.find(({ Tag, StoreID }) => Tag === TABLE.inUse && StoreID === table.StoreID)!
+  const before = JSON.stringify([data.tableOrders, data.tables, data.orders.length])
+  for (const [name, form, message] of [
+    ['APP_TableAddOrder', { OrderAmount: 20, XianJin: 20 }, 'has changed'],
+    ['APP_TableAddOrder', { OrderAmount: 50, XianJin: 50, QRCode: 50 }, 'has changed'],
+    ['APP_TableOrderChangeQty', { SKUKV: 'large', Qty: 2 }, 'only 1'],
+    ['APP_TableOrderChangeQty', { SKUKV: 'large', Qty: -1 }, 'above zero'],
+    ['APP_TableOrderChangeQty', { SKUKV: 'other', Qty: 1 }, 'no longer'],
+    ['PC_TableOrderChangePrice', { UpdateFlag: 'Price', Price: -1 }, 'between'],
+    ['PC_TableOrderChangePrice', { UpdateFlag: 'Number', Price: 1 }, 'not known'],
+    ['APP_TableOrderChangeOrderPrice', { Discount: 51 }, 'between'],
+    ['APP_UseTable', { People: 2 }, 'taken'],
+    ['APP_ChangeTable', { TableNO: taken.TableNO }, 'taken'],
+    ['APP_MergeTable', { TableNO: other.TableNO }, 'no order'],
+    ['APP_MergeTable', {}, 'no order'],
+  ] as const) {
+    expect((await post(name, form)).message, name).toContain(message)
+  }
+  expect(JSON.stringify([data.tableOrders, data.tables, data.orders.length])).toBe(before)
+})

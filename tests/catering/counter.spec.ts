@@ -1,0 +1,149 @@
+import type { Menu } from '@/catering/cart/menu'
+import { accounts } from '@/demo-backend/accounts'
+import { answer, askRecord, audit, cardOwner, control, currentSession, expect, front, logInAs, open } from '../support'
+import { pickMember, post, postsOf, pressBack, shown, tap, tellAcquirer, test, toast, windows } from '../support'
+import type { Page } from '../support'
+import { expectInFront, field, pick, save } from '../catalogue/steps'
+import { cartButton, tapIn, tile } from './menu'
+import { ticketsOf } from './tables'
+
+const PAGE = 'order_catering_kuaican_index'
+const WALLET = '134567890123456789'
+
+async function scan(page: Page, code: string) {
+  await page.keyboard.type(code)
+  await page.keyboard.press('Enter')
+}
+
+async function openCounter(page: Page, { owner }: { owner: string }) {
+  await logInAs(page, owner)
+  const { $1: dishes }: Menu = await askRecord(page, 'APP_TradeGoodsDos')
+  await open(page, PAGE)
+  const screen = front(page)
+  await tile(screen, dishes[0]!.GoodsDesc).waitFor()
+  const codeOf = (name: string) => String(dishes.find(({ GoodsDesc }) => GoodsDesc === name)!.Barcode)
+  return { screen, codeOf, posts: postsOf(page, 'APP_TradeGoodsOrderAdd_v2') }
+}
+
+async function payAsMember(page: Page, member: Record<string, string>) {
+  await tap(page, 'Next')
+  await tap(page, 'Checkout')
+  await tap(page, 'Member')
+  await pickMember(page, member)
+  await expectInFront(page, PAGE)
+  await expect(front(page).getByText(member.UserName!)).toBeVisible()
+}
+
+test('a scanned order is paid by code, leaves nothing to the next customer, and is picked up', async ({ page }) => {
+  const { screen, codeOf, posts } = await openCounter(page, accounts.restaurant)
+  const { storeID: StoreID } = await currentSession(page)
+  const waiting = async () => (await askRecord(page, 'APP_PickUpDos', { StoreID })).$1
+  for (const { PaperNO } of await waiting()) await post(page, 'APP_OrderCallTake', { PaperNO })
+
+  await scan(page, WALLET)
+  await expect(screen.getByText('Select a product first')).toBeVisible()
+  await scan(page, codeOf('白米饭'))
+  await scan(page, codeOf('白米饭'))
+  await expect(screen.getByText('白米饭 ×2 | 2 items')).toBeVisible()
+  await scan(page, codeOf('一人食面套餐'))
+  await tapIn(screen, '一人食面套餐', '皮蛋豆腐', 'Select options')
+  await tapIn(screen, '葱油拌面', '煎蛋', 'Add and close')
+  await tapIn(screen, '一人食面套餐', 'Add and Close')
+  await tap(page, 'Next')
+  await screen.getByLabel('Notes').fill('打包')
+  await pressBack(page)
+
+  await tellAcquirer(page, 'waiting')
+  await scan(page, WALLET)
+  await expect(screen.getByText(/Confirming payment/)).toBeVisible()
+  await tile(screen, '葱油鸡').click({ force: true })
+  await pressBack(page)
+  await expect(toast(page, 'Payment in progress. Please wait.')).toBeVisible()
+  await expect(screen.locator('.toolbar')).toContainText('3 items')
+  await tellAcquirer(page, 'paid')
+  await expect(screen.getByText('Payment received')).toBeVisible()
+  expect(posts).toEqual([expect.objectContaining({ Amount: 43, QRCode: 43, GoodsQty: [2, 1], Memo: '打包' })])
+  await expect.poll(() => ticketsOf(page, /Payment received.*一人食面套餐/)).toHaveLength(1)
+
+  await tile(screen, '白米饭').click()
+  await expect(cartButton(screen)).toHaveText(/1 items.*3\.00/)
+  await tap(page, 'Next')
+  await expect(screen.getByLabel('Notes')).toHaveValue('')
+
+  const [{ SeqOrderNO }] = await waiting()
+  const board = await open(page, 'order_catering_calling_pickUp')
+  await expect(board.getByRole('heading')).toHaveText(new RegExp(`${SeqOrderNO}`))
+  await tap(page, 'Picked up')
+  await answer(page)
+  await expect(board.getByText('No orders waiting for pickup')).toBeVisible()
+  expect(await audit(page)).toEqual([])
+})
+
+test('a discounted order with a tip is only taken once the payment covers both', async ({ page }) => {
+  const { screen, posts } = await openCounter(page, accounts.bistro)
+  await tap(page, 'Drinks')
+  await screen.getByRole('searchbox').fill('er')
+  await expect(screen.locator('.tile')).toHaveText([/Sparkling water/, /Ginger beer/])
+  await tile(screen, 'Ginger beer').click()
+  await tap(page, 'Next')
+  await tap(page, 'Discount')
+  await tap(page, '95%')
+  await tap(page, 'Confirm')
+  await expect(screen.getByRole('listitem')).toHaveText(/4\.04.*4\.25/)
+  await tap(page, 'Checkout')
+  await tap(page, 'Add tip')
+  await screen.getByLabel('Tip', { exact: true }).fill('1')
+  await tap(page, 'Submit')
+  await expect(toast(page, 'Payment amount must equal 5.04')).toBeVisible()
+  await screen.getByLabel('Cash').fill('5.04')
+  await tap(page, 'Submit')
+  await answer(page)
+  await expect(page.getByRole('alertdialog')).toContainText('Order created')
+  await answer(page)
+  await expect.poll(() => windows(page)).toEqual(['root'])
+  expect(posts).toEqual([expect.objectContaining({ Amount: 5.04, XianJin: 5.04, TipAmount: 1, GoodsTotal: [4.04] })])
+  expect(await audit(page)).toEqual([])
+})
+
+test("a code pays what the member's card leaves, and a refused code never charges the card twice", async ({ page }) => {
+  const { screen, posts } = await openCounter(page, accounts.restaurant)
+  const { member, card } = await cardOwner(page)
+  await tile(screen, '白米饭').click()
+  await payAsMember(page, member)
+  await pressBack(page)
+  await pressBack(page)
+  await scan(page, WALLET)
+  await expect(screen.getByText('Nothing is left to pay by code')).toBeVisible()
+
+  await cartButton(screen).click()
+  await screen.getByLabel('Quantity').fill('2000')
+  await cartButton(screen).click()
+  await tellAcquirer(page, 'refused')
+  await scan(page, WALLET)
+  await expect(screen.getByText('Could not start payment')).toBeVisible()
+  expect(posts).toEqual([
+    expect.objectContaining({ Consume: card.Amount.toFixed(2), QRCode: expect.closeTo(6000 - card.Amount) }),
+  ])
+
+  await tap(page, 'Next')
+  await tap(page, 'Checkout')
+  await tap(page, 'Submit')
+  await expect(page.getByRole('alertdialog')).toContainText('Payment has already been started for this order')
+  expect(posts).toHaveLength(1)
+})
+
+test('a code that the camera reads and the menu lacks becomes a new dish in the cart', async ({ page }) => {
+  const { screen } = await openCounter(page, accounts.bistro)
+  await answer(page, 'Scan')
+  await expect(shown(page, 'custom_scanner_overlay_index').getByRole('main')).toBeVisible()
+  await control(page, (controls) => controls.scan('4006381330001'))
+  await expect(page.getByRole('alertdialog')).toContainText('No product found for code 4006381330001')
+  await answer(page, 'Add product')
+  await expect(field(page, 'Product name')).not.toHaveValue('')
+  await field(page, 'Product name').fill('Mint water')
+  await field(page, 'Category').click()
+  await pick(page, 'Drinks')
+  await field(page, 'Sale price').fill('2.5')
+  await save(page)
+  await expect(tile(screen, 'Mint water')).toHaveText(/2\.50\s*1$/)
+})

@@ -1,0 +1,168 @@
+import { accounts } from '@/demo-backend/accounts'
+import {
+  answer,
+  ask,
+  audit,
+  currentSession,
+  expect,
+  front,
+  logInAs,
+  loseAnswer,
+  loseRequest,
+  open,
+  pickMember,
+  post,
+  postsOf,
+  tap,
+  test,
+  toast,
+  windows,
+  type Page,
+} from '../support'
+import {
+  chooseAction,
+  clearTables,
+  orderAt,
+  seatGuests,
+  tableCard,
+  tablesWith,
+  takeOff,
+  ticketsOf,
+  voidOne,
+} from './tables'
+
+const DETAIL = 'order_catering_table_detail'
+const BREAD = 'Bread and butter'
+
+/** Opens the order of a new table. In the bistro, its four guests owe 6.00 for bread. */
+async function openOrder(page: Page, account = accounts.bistro.owner) {
+  await logInAs(page, account)
+  const table = await seatGuests(page)
+  await open(page, DETAIL, table)
+  await expect(front(page).getByRole('listitem').first()).toBeVisible()
+  return table
+}
+
+test('the map filters by area and state, checks the number of guests, and follows other phones', async ({ page }) => {
+  await page.clock.install()
+  await logInAs(page, accounts.bistro.employee)
+  await clearTables(page)
+  const map = await open(page, 'order_catering_table_index')
+  await map.getByRole('tab', { name: 'Dining room' }).click()
+  const finger = await page.context().newCDPSession(page)
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 300, y: 300 }] })
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x: 100, y: 300 }] })
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await expect(map.getByRole('tab', { selected: true })).toHaveText('Private rooms')
+  await tap(page, 'Available (3)')
+  await tableCard(page, 'Birch').click()
+  await page.getByRole('alertdialog').getByRole('textbox').fill('2.5')
+  await answer(page)
+  await expect(page.getByRole('alertdialog')).toContainText('Use numbers only')
+  await answer(page)
+
+  const { TableNO } = (await tablesWith(page, '0')).find(({ TableDesc }) => TableDesc === 'Birch')!
+  await post(page, 'APP_UseTable', { TableNO, People: 7 })
+  await page.clock.fastForward(5000)
+  await expect(tableCard(page, 'Birch')).toHaveCount(0)
+  await tap(page, 'Ready to checkout (1)')
+  await expect(tableCard(page, 'Birch')).toContainText('7 / 10 guests')
+})
+
+test('a void is booked and printed once, whether its request or its answer is lost', async ({ page }) => {
+  const table = await openOrder(page)
+  const voids = postsOf(page, 'APP_TableOrderChangeQty')
+  await loseRequest(page, 'APP_TableOrderChangeQty')
+  await voidOne(page, BREAD)
+  await answer(page, 'OK')
+  await tap(page, 'Done')
+
+  await loseAnswer(page, 'APP_TableOrderChangeQty')
+  await voidOne(page, BREAD)
+  await answer(page, 'OK')
+  await expect(toast(page, 'It was saved.')).toBeVisible()
+  await expect(front(page).getByText('3 servings')).toBeVisible()
+  expect(voids).toEqual([voids[0], voids[0]])
+  await expect
+    .poll(() => ticketsOf(page, /Cancelled/))
+    .toEqual([`Kitchen printer: ${table.TableDesc} | Cancelled | ${BREAD} × 1`])
+})
+
+test('a card pays first, the split must add up, and a QR part leads to the scanner', async ({ page }) => {
+  const { TableNO } = await openOrder(page, accounts.restaurant.owner)
+  const due = Number((await orderAt(page, { TableNO })).Amount)
+  const [member] = (await ask(page, 'App_V2AllMember')).filter(({ DebitCard_Balance }) => !Number(DebitCard_Balance))
+  const { storeID: StoreID } = await currentSession(page)
+  await post(page, 'App_V2QuickDebitCardAdd', { StoreID, MemberID: member.MemberID, Amount: 5, xianjin: 5 })
+  const bills = postsOf(page, 'APP_TableAddOrder')
+  await tap(page, 'Settle bill')
+  await tap(page, 'Customer')
+  await pickMember(page, member)
+  await front(page).getByLabel('Cash').fill('1')
+  await front(page).getByLabel('Scan to pay').fill('1')
+  await tap(page, 'Confirm payment')
+  await expect(toast(page, `Payment amount must equal ${(due - 5).toFixed(2)}`)).toBeVisible()
+
+  await front(page)
+    .getByLabel('Scan to pay')
+    .fill(String(due - 6))
+  await tap(page, 'Confirm payment')
+  await answer(page)
+  await expect.poll(() => windows(page)).toContain('order_qrcode_pay_reverseScan')
+  await expect.poll(() => windows(page)).not.toContain(DETAIL)
+  expect(bills).toMatchObject([{ ConsumeAmount: 5, XianJin: 1, QRCode: due - 6, MemberID: member.MemberID }])
+  expect((await tablesWith(page, '20')).map((table) => table.TableNO)).toContain(TableNO)
+  expect(await audit(page)).toEqual([])
+})
+
+test('the preliminary bill of an order that is given away does not settle it', async ({ page }) => {
+  const table = await openOrder(page)
+  await chooseAction(page, 'Order discount')
+  await takeOff(page, '6')
+  await expect(front(page).getByText('Order discount$6.00')).toBeVisible()
+  await chooseAction(page, 'Print preliminary bill')
+  await answer(page)
+  await expect.poll(() => ticketsOf(page, /To pay: \$0\.00/)).toHaveLength(1)
+  expect(await orderAt(page, table)).toMatchObject({ PaperNO: table.PaperNO })
+
+  await front(page).getByRole('button', { name: 'Cancel order' }).click()
+  await answer(page)
+  await expect.poll(() => windows(page)).toEqual(['root'])
+  expect(await orderAt(page, table)).toEqual({})
+})
+
+test('the discount pages work a rate into an amount, and save it', async ({ page }) => {
+  await logInAs(page, accounts.bistro.owner)
+  const table = await seatGuests(page)
+  const { Idx, RelContentID } = (await orderAt(page, table)).$1[0]!
+  for (const [name, off] of [
+    ['order_catering_table_goods_discount', '0.3'],
+    ['order_catering_table_order_discount', '0.96'],
+  ] as const) {
+    const form = await open(page, name, { ...table, Idx, RelContentID })
+    await expect(form.getByLabel('Discount amount')).toBeFocused()
+    await form.getByLabel('Discount rate').fill('80')
+    await expect(form.getByLabel('Discount amount')).toHaveValue(off)
+    await tap(page, 'Confirm')
+    await answer(page)
+    await expect.poll(() => windows(page)).toEqual(['root'])
+  }
+  expect(await orderAt(page, table)).toMatchObject({ Amount: 4.8, GoodsDiscount: 1.2, Discount: 0.96 })
+})
+
+test('the history turns pages, searches, and opens an order', async ({ page }) => {
+  await logInAs(page, accounts.bistro.owner)
+  for (let party = 0; party < 11; party++) await post(page, 'APP_CancelTable', await seatGuests(page))
+  const { TableDesc, PaperNO } = await seatGuests(page)
+  const list = await open(page, 'order_catering_table_order_list')
+  const cards = list.getByRole('button', { name: 'View details' })
+  await expect(cards).toHaveCount(10)
+  await list.getByRole('button', { name: 'Next' }).click()
+  await expect(list.getByText(PaperNO)).toHaveCount(0)
+
+  await list.getByRole('searchbox').fill(` ${TableDesc} `)
+  await tap(page, 'Table open')
+  await expect(cards).toHaveCount(1)
+  await cards.click()
+  await expect(front(page).getByRole('listitem')).toHaveText(/Bread and butter\s*x4\s*\$6\.00/)
+})
