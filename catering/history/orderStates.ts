@@ -11,6 +11,9 @@ export const ORDER_STATES = [
   { Tag: 20, name: 'awaitingPayment', tone: 'warning' },
 ] as const
 
+/** An order that was merged into another table's ends as "table changed". */
+export const isMerged = ({ Tag }: { Tag?: Code }) => isCode(Tag, 3)
+
 export type StateName = (typeof ORDER_STATES)[number]['name']
 
 /** Returns the text and the colour of a state's tag. An unknown state is shown as its code. */

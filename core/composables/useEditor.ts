@@ -43,7 +43,9 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
   if (!source) throw new Error(`The editor has no \`${isNew ? 'blank' : 'load'}\`.`)
 
   const draft: Ref<Draft | undefined> = ref()
-  const { loaded, failed, load } = useLoaded(async () => source(), options.notice)
+  const { loaded, failed: isRejected, load } = useLoaded(async () => source(), options.notice)
+  // The backend may answer with `null` instead of a record.
+  const failed = computed(() => isRejected.value || loaded.value === null)
   const cleanText = ref<string>()
   const isDirty = computed(() => JSON.stringify(draft.value) !== cleanText.value)
   const isLocked = computed(() => !!draft.value && !!options.isLocked?.(draft.value))

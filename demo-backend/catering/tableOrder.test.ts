@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { accounts } from '../accounts'
 import { audit } from '../audit'
+import { returnToStock } from '../ledger/stock'
 import { addRound, totalsOf } from '../ledger/tables'
 import { ORDER, TABLE, type Dish } from '../model'
 import { TestClient } from '../testClient'
@@ -54,6 +55,30 @@ it('replaces a preliminary bill, and withdraws it when the order changes', async
   await pay({ XianJin: 30, Pay1: 12, TipAmount: 2 })
   expect([table.Tag, bills()]).toEqual([TABLE.free, [ORDER.cancelled, ORDER.paid]])
   expect(audit(data)).toEqual([])
+})
+
+it('takes the goods once for a bill that was replaced, so that a return of one piece puts back one', async () => {
+  const { data, tableOrder, pay } = await seated()
+  await pay({ QRCode: 50 })
+  const { OrderPaperNO } = (await pay({ XianJin: 50 })).data
+  const { EmployeeID, CreateDate } = tableOrder
+  const returned = returnToStock(data, OrderPaperNO, { EmployeeID, CreateDate }, { OrderIdx: 1, share: 1 / 2 })
+  expect(returned.map(({ Qty }) => Qty)).toEqual([1])
+})
+
+it('lets a new bill use what the waiting one holds of a card, and keeps the waiting one if that is too little', async () => {
+  const { client, data, table, pay, bills } = await seated()
+  const { MemberID } = data.members.find((member) =>
+    data.memberCards.every((card) => card.MemberID !== member.MemberID),
+  )!
+  await client.post('App_V2QuickDebitCardAdd', { StoreID: table.StoreID, MemberID, Amount: 20, xianjin: 20 })
+  const card = data.memberCards.find((item) => item.MemberID === MemberID)!
+  await pay({ MemberID, ConsumeAmount: 15, QRCode: 35 })
+
+  expect((await pay({ MemberID, ConsumeAmount: 21, XianJin: 29 })).message).toContain('too low')
+  expect([table.Tag, bills(), card.Amount]).toEqual([TABLE.unpaid, [ORDER.unpaid], 5])
+  await pay({ MemberID, ConsumeAmount: 20, XianJin: 30 })
+  expect([table.Tag, bills(), card.Amount, audit(data)]).toEqual([TABLE.free, [ORDER.paid], 0, []])
 })
 
 it('takes a waiting bill along to another table, and cancels it with the table', async () => {

@@ -8,6 +8,7 @@ import { addDays } from '../storeTime'
 import { checkAmounts, draftOrder, priceOf, type Sale } from './draft'
 import { checkStock, takeFromStock } from './stock'
 import { awaitTablePayment, closeTable } from './tableState'
+import { returnToCards } from './undo'
 import { checkUses, useGrant } from './uses'
 
 export const SERVICE_LINES: number[] = [LINE.service, LINE.giftService, LINE.cardService, LINE.packageService]
@@ -147,8 +148,38 @@ export function recordSale(data: MerchantData, { cardShares, ...sale }: Sale): O
     takeFromStock(data, StoreID, GoodsID, Qty, { RelPaperNO: order.PaperNO, OrderIdx, EmployeeID, CreateDate })
   }
   data.followUps.push(...followUpsOf(data, order))
+  return enter(data, order)
+}
+
+/**
+ * Replaces an unpaid order by one with the same lines and another customer, tip or split. Its goods are out of stock
+ * already, so only the cards change. A refusal leaves the unpaid order as it was.
+ */
+export function replaceUnpaid(data: MerchantData, unpaid: Order, sale: Sale): Order {
+  const order = draftOrder(data, { ...sale, PaperNO: unpaid.PaperNO })
+  checkAmounts(data, order)
+  const { EmployeeID, CreateDate } = order
+  function chargesAfterRelease(books: MerchantData) {
+    returnToCards(books, unpaid, unpaid.payments.DebitCard ?? 0, { EmployeeID, CreateDate })
+    return chargesOf(books, order)
+  }
+  // Try it on a copy of the cards first, since the balance may be too low.
+  chargesAfterRelease({
+    ...data,
+    memberCards: structuredClone(data.memberCards),
+    cardMovements: [...data.cardMovements],
+  })
+
+  const charges = chargesAfterRelease(data)
+  order.MemberID ||= newID(data, 'W')
+  for (const { card, amount, what } of charges) payFromCard(data, occasionOf(order), card, amount, what)
+  data.orders.splice(data.orders.indexOf(unpaid), 1)
+  return enter(data, order)
+}
+
+function enter(data: MerchantData, order: Order) {
   // Some orders are entered later than they were made; the list stays in the order of time.
-  data.orders.splice(data.orders.findLastIndex((other) => other.CreateDate <= CreateDate) + 1, 0, order)
+  data.orders.splice(data.orders.findLastIndex((other) => other.CreateDate <= order.CreateDate) + 1, 0, order)
   if (order.Tag === ORDER.paid) complete(data, order)
   else awaitTablePayment(data, order)
   return order

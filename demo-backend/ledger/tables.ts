@@ -14,8 +14,7 @@ import {
 import { newPaperNO } from '../numbers'
 import { Refusal } from '../refusal'
 import type { NewLine, Sale } from './draft'
-import { cancelUnpaid } from './refunds'
-import { recordSale } from './sales'
+import { recordSale, replaceUnpaid } from './sales'
 import type { Undo } from './undo'
 
 export const amountOf = ({ Price, SaleSKUPrice, Number }: Dish) => multiply(sum(Price, SaleSKUPrice), Number)
@@ -115,19 +114,15 @@ export function settleTable(
   const { Amount, GoodsDiscount, due } = totalsOf(tableOrder)
   const bill = OrderPaperNO ? data.orders.find((order) => order.PaperNO === OrderPaperNO) : undefined
   if (bill && bill.Tag !== ORDER.unpaid) throw new Refusal('This table order is settled already.')
-  if (bill) {
-    cancelUnpaid(data, bill, sale)
-    data.orders = data.orders.filter((order) => order !== bill)
-  }
-  const order = recordSale(data, {
+  const tableSale: Sale = {
     ...sale,
-    ...(bill && { PaperNO: bill.PaperNO }),
     StoreID,
     lines: linesOf(dishesOf(tableOrder), tableOrder.EmployeeID),
     Discount: subtract(Amount, due),
     GoodsDiscount,
     TablePaperNO: PaperNO,
-  })
+  }
+  const order = bill ? replaceUnpaid(data, bill, tableSale) : recordSale(data, tableSale)
   tableOrder.OrderPaperNO = order.PaperNO
   return order
 }

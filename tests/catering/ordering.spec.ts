@@ -146,7 +146,6 @@ test('adding a dish takes less than a frame with 300 dishes drawn', async ({ pag
     }
     return times.sort((a, b) => a - b)
   })
-  console.info('MEASURED', times[0], times[7], times[15], times[30])
   // The lower quartile, since other tests share the processor and only ever add time.
   expect(times[7]).toBeLessThan(16)
 })

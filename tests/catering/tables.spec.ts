@@ -6,6 +6,8 @@ import {
   currentSession,
   expect,
   front,
+  HOME,
+  inPage,
   logInAs,
   loseAnswer,
   loseRequest,
@@ -67,6 +69,12 @@ test('the map filters by area and state, checks the number of guests, and follow
   await expect(tableCard(page, 'Birch')).toHaveCount(0)
   await tap(page, 'Ready to checkout (1)')
   await expect(tableCard(page, 'Birch')).toContainText('7 / 10 guests')
+
+  // A backend may send no result sets for a store without tables.
+  await page.route('**/APP_TableDos?*', (route) => route.fulfill({ json: { success: true, data: { $1: null } } }))
+  await page.clock.fastForward(5000)
+  await expect(map.getByRole('tab')).toHaveText(['All'])
+  await expect(map.getByRole('tab', { selected: true })).toHaveText('All')
 })
 
 test('a void is booked and printed once, whether its request or its answer is lost', async ({ page }) => {
@@ -86,6 +94,60 @@ test('a void is booked and printed once, whether its request or its answer is lo
   await expect
     .poll(() => ticketsOf(page, /Cancelled/))
     .toEqual([`Kitchen printer: ${table.TableDesc} | Cancelled | ${BREAD} × 1`])
+})
+
+for (const { entry, name, tickets } of [
+  { entry: 'Move table', name: 'APP_ChangeTable', tickets: 1 },
+  { entry: 'Merge tables', name: 'APP_MergeTable', tickets: 0 },
+]) {
+  test(`${entry} stays open if its request is lost, and is finished if only its answer is`, async ({ page }) => {
+    await openOrder(page)
+    const { TableDesc } = tickets ? (await tablesWith(page, '0'))[0]! : await seatGuests(page)
+    await chooseAction(page, entry)
+    for (const lose of [loseRequest, loseAnswer]) {
+      await lose(page, name)
+      // A tap does nothing until the page has looked up what became of the first try.
+      await expect(async () => {
+        await tableCard(page, TableDesc).click({ timeout: 2000 })
+        await expect(page.getByRole('alertdialog')).toBeVisible({ timeout: 2000 })
+      }).toPass()
+      await answer(page)
+      await answer(page, 'OK')
+    }
+    await expect.poll(() => windows(page)).toEqual(['root'])
+    await expect.poll(() => ticketsOf(page, /Table change/)).toHaveLength(tickets)
+    expect(await audit(page)).toEqual([])
+  })
+}
+
+test('a bill that the backend leaves unpaid is not posted again, and is printed once it is paid', async ({ page }) => {
+  const bills = postsOf(page, 'APP_TableAddOrder')
+  const receipts = postsOf(page, 'printOrder')
+  await page.route('**/APP_TableAddOrder', async (route) => {
+    const reply = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...reply, data: { ...reply.data, OrderTag: '20' } } })
+  })
+  async function settle() {
+    await tap(page, 'Settle bill')
+    await tap(page, 'Confirm payment')
+    await answer(page)
+    await expect(toast(page, /success/i)).toBeVisible()
+  }
+
+  await openOrder(page)
+  await settle()
+  await tap(page, 'Confirm payment')
+  await expect(page.getByRole('alertdialog')).toContainText('Payment has already been started')
+  await answer(page)
+  await expect.poll(() => windows(page)).toEqual(['root'])
+  expect([bills.length, receipts.length]).toEqual([1, 0])
+
+  await expect(toast(page, /success/i)).toBeHidden()
+  await open(page, DETAIL, await seatGuests(page))
+  await settle()
+  await inPage(page, HOME, (shell) => shell.events.send('event_pay_success'))
+  await expect.poll(() => windows(page)).toEqual(['root'])
+  expect([bills.length, receipts.length]).toEqual([2, 1])
 })
 
 test('a card pays first, the split must add up, and a QR part leads to the scanner', async ({ page }) => {

@@ -80,6 +80,20 @@ for (const [name, request, save] of [
   })
 }
 
+test('a reply without a record counts as failed, and a merchant without grades sees that there are none', async ({
+  page,
+}) => {
+  await logInAs(page, accounts.salon.owner)
+  const records = [null, { GradeNO: null, GradeBegDate: null, GradeEndDate: null, $1: [] }]
+  await page.route(/APP_V2MemberDetailGrade/, (route) =>
+    route.fulfill({ json: { success: true, data: records.shift() } }),
+  )
+  const screen = await open(page, 'member_detail_grade_index', await newMember(page))
+  await tap(page, 'Try again')
+  await field(page, 'Member benefits').click()
+  await expect(screen.getByRole('dialog').getByText('No data')).toBeVisible()
+})
+
 for (const timezoneId of ['Pacific/Kiritimati', 'Pacific/Pago_Pago']) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId })
