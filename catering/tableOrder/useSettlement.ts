@@ -79,7 +79,10 @@ export function useSettlement({ order, refresh }: LoadedTableOrder) {
         await finish(OrderPaperNO)
       } else {
         hasToPay = true
-        onEvent('event_pay_success', () => finish(OrderPaperNO))
+        const stop = onEvent('event_pay_success', () => {
+          stop?.()
+          return finish(OrderPaperNO)
+        })
       }
     },
   })

@@ -8,7 +8,7 @@ export interface TableRecord {
   TableNO: Code
   TableDesc: string
   /** Seats. */
-  TablePeople?: number | null
+  TablePeople?: Code | null
   /** The area; empty if the table has none. */
   CateNO?: Code | null
   CateDesc?: string | null

@@ -1,13 +1,21 @@
 import type { CategoryForm, CategoryRecord } from '@/controls/categories/categories'
+import { requireStore } from '../access'
 import { isSame, passes } from '../filters'
 import { numberOf, rowsOf } from '../forms'
 import { CATEGORY, SALE, TABLE, type Category, type MerchantData } from '../model'
 import { newID } from '../numbers'
-import { answerObject, answerPost, answerQuery, Refusal } from '../server'
+import { answerObject, answerPost, answerQuery, Refusal, type Caller } from '../server'
 
 export function findCategory({ categories }: MerchantData, CateNO: unknown): Category {
   const category = categories.find((category) => isSame(category.CateNO, CateNO))
   if (!category) throw new Refusal('This category is not known.')
+  return category
+}
+
+/** A table area may only be changed by those who work in its store. */
+function findOwnCategory(data: MerchantData, caller: Caller, CateNO: unknown) {
+  const category = findCategory(data, CateNO)
+  if (category.Type === CATEGORY.tableAreas) requireStore(caller, category)
   return category
 }
 
@@ -33,12 +41,12 @@ answerObject('APP_V2MCate', 'staff', ({ CateNO }, data) => {
   return { ...category, CateType: category.Type }
 })
 
-answerPost<CategoryForm>('APP_V2MCateModify', 'manager', (form, data) => {
+answerPost<CategoryForm>('APP_V2MCateModify', 'manager', (form, data, caller) => {
   const { UpdateFlag, CateNO, Type, CateDesc, RemindDay, StoreID } = form
   const edited = { CateDesc: String(CateDesc ?? '').trim(), RemindDay: numberOf(RemindDay) }
   if (!edited.CateDesc) throw new Refusal('The category needs a name.')
   if (UpdateFlag === 'U') {
-    Object.assign(findCategory(data, CateNO), edited)
+    Object.assign(findOwnCategory(data, caller, CateNO), edited)
     return
   }
   const type = numberOf(Type)
@@ -54,8 +62,8 @@ const isInUse = ({ goods, services, cardProducts, packageProducts, tables }: Mer
     ({ CateNO, SaleTag }) => CateNO === wanted && SaleTag !== SALE.deleted,
   ) || tables.some(({ CateNO, Tag }) => CateNO === wanted && Tag !== TABLE.deleted)
 
-answerPost('GoodsCateDel', 'manager', ({ CateNO }, data) => {
-  const category = findCategory(data, CateNO)
+answerPost('GoodsCateDel', 'manager', ({ CateNO }, data, caller) => {
+  const category = findOwnCategory(data, caller, CateNO)
   if (isInUse(data, category.CateNO)) throw new Refusal('Move what this category holds to another one first.')
   data.categories = data.categories.filter((other) => other !== category)
 })

@@ -134,7 +134,7 @@ answerPost<TableBatchForm>('PC_TableBatchAdd', 'manager', (form, data) =>
 )
 
 answerPost('PC_ChangeTableServeType', 'manager', ({ StoreID, ServeType }, data) => {
-  for (const table of tablesOf(data, StoreID)) table.ServeType = serveTypeOf(ServeType)
+  for (const table of tablesOf(data, findStore(data, StoreID).StoreID)) table.ServeType = serveTypeOf(ServeType)
 })
 
 answerPost('PC_TableModifyOrderIdx', 'manager', (form, data, caller) => {

@@ -25,6 +25,13 @@ async function openCounter(page: Page, { owner }: { owner: string }) {
   return { screen, codeOf, posts: postsOf(page, 'APP_TradeGoodsOrderAdd_v2') }
 }
 
+/** Lays `changes` over what the backend answers for this record. */
+const changeRecord = (page: Page, name: string, changes: object) =>
+  page.route(new RegExp(`/${name}\\b`), async (route) => {
+    const reply = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...reply, data: { ...reply.data, ...changes } } })
+  })
+
 async function payAsMember(page: Page, member: Record<string, string>) {
   await tap(page, 'Next')
   await tap(page, 'Checkout')
@@ -146,4 +153,32 @@ test('a code that the camera reads and the menu lacks becomes a new dish in the 
   await field(page, 'Sale price').fill('2.5')
   await save(page)
   await expect(tile(screen, 'Mint water')).toHaveText(/2\.50\s*1$/)
+})
+
+test('a code that is scanned after the menu presses no button', async ({ page }) => {
+  await changeRecord(page, 'APP_TradeGoodsDos', { $2: null, $4: null, $5: null, $6: null })
+  const { screen, posts } = await openCounter(page, accounts.restaurant)
+  await tile(screen, '白米饭').click()
+  await tap(page, 'Next')
+  await tap(page, 'Checkout') // keeps the focus, and now reads "Submit"
+  await expect(screen.getByLabel('Cash')).toBeVisible()
+  await scan(page, WALLET)
+  await expect(screen.getByText('Return to the product order before scanning')).toBeVisible()
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
+  expect(posts).toEqual([])
+})
+
+test('without an acquirer, a new total never lands in the locked QR field', async ({ page }) => {
+  await changeRecord(page, 'APP_TradeGoodsDos', { DefaultPayType: 1 })
+  await changeRecord(page, 'PC_MerchantInfo', { LaKaLaMerchantNO: '' })
+  const { screen } = await openCounter(page, accounts.restaurant)
+  await tile(screen, '白米饭').click()
+  await tap(page, 'Next')
+  await tap(page, 'Checkout')
+  const qrField = screen.locator('input:disabled')
+  await expect(qrField).toHaveValue('0')
+  await cartButton(screen).click()
+  await tap(page, 'Increase')
+  await expect(cartButton(screen)).toContainText('6.00')
+  await expect(qrField).toHaveValue('0')
 })

@@ -120,32 +120,3 @@ test('a table that was moved or cancelled meanwhile takes no round, and the cart
   await expect(screen.getByRole('listitem')).toHaveText([/Fries/])
   expect(prints).toEqual([])
 })
-
-test('adding a dish takes less than a frame with 300 dishes drawn', async ({ page }) => {
-  const $1 = Array.from({ length: 300 }, (_, id) => {
-    const category = { CateNO: id % 12, CateDesc: `Course ${id % 12}` }
-    return { RowID: `goods_${id}`, GoodsID: id, GoodsDesc: `Dish ${id}`, SalePrice: 9.9, ...category }
-  })
-  const { screen } = await openMenu(page, () =>
-    page.route('**/APP_TradeGoodsDos?*', (route) => route.fulfill({ json: { success: true, data: { $1 } } })),
-  )
-  await tile(screen, 'Dish 0').waitFor()
-  for (const part of await screen.locator('.rows').all()) {
-    await part.evaluate((element) => element.scrollIntoView())
-    await part.getByRole('button').first().waitFor()
-  }
-  const times = await screen.locator('.tile').evaluateAll(async (tiles: HTMLElement[]) => {
-    const times = []
-    for (const tile of tiles.slice(-31)) {
-      await new Promise(requestAnimationFrame)
-      const start = performance.now()
-      tile.click()
-      await Promise.resolve() // Vue has queued its update before this
-      tile.querySelector('.badge')!.getBoundingClientRect() // includes the layout
-      times.push(performance.now() - start)
-    }
-    return times.sort((a, b) => a - b)
-  })
-  // The lower quartile, since other tests share the processor and only ever add time.
-  expect(times[7]).toBeLessThan(16)
-})

@@ -1,6 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
 import { answer, ask, askRecord, currentSession, expect, front, logInAs, open, post, test, toast } from '../support'
-import type { Page } from '../support'
+import { tabPage, type Page } from '../support'
 
 const BOARD = 'order_catering_calling_pickUp'
 
@@ -24,7 +24,8 @@ const tapFirst = (page: Page, name: string) => firstCard(page).getByRole('button
 
 test('a number is called twice and then picked up', async ({ page }) => {
   const [order] = await withWaiting(page, 1)
-  const board = await open(page, BOARD)
+  await tabPage(page).getByText('Pickup calls').click()
+  const board = front(page)
   await expect(board.getByText('No more')).toBeVisible()
   for (const count of [1, 2]) {
     await tapFirst(page, 'Call number')

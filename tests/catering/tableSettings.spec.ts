@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { accounts } from '@/demo-backend/accounts'
 import { answer, askRecord, currentSession, expect, front, logInAs, loseRequest, open, post } from '../support'
-import { postsOf, pressBack, tap, test, toast, windows, type Page } from '../support'
+import { inPage, postsOf, pressBack, tap, test, toast, windows, type Page } from '../support'
 import { readCode } from '../support/barcodes'
 
 const LIST = 'data_setting_table_table_manager_list'
@@ -159,6 +159,23 @@ test('required items are on the bill of the next table that is opened', async ({
   expect(order.$1).toMatchObject([{ RelContentDesc: name, Number: 6 }])
 })
 
+test('the goods picker searches within the chosen category, and emptied portions show as they were saved', async ({
+  page,
+}) => {
+  const { StoreID } = await start(page)
+  await open(page, REQUIRED_ITEMS, { StoreID })
+  await front(page).getByRole('button', { name: 'Add item' }).click()
+  await tap(page, 'Starters')
+  await front(page).getByRole('searchbox').fill('hicken')
+  await expect(front(page).getByRole('checkbox')).toHaveText([/Chicken skewers/])
+  await tap(page, 'Done')
+
+  const portions = front(page).getByRole('spinbutton')
+  await portions.fill('')
+  await answer(page, 'Save')
+  await expect(portions).toHaveValue('1')
+})
+
 const colourAtEdge = (page: Page, picture: Buffer) =>
   page.evaluate(async (bytes) => {
     const image = await createImageBitmap(new Blob([new Uint8Array(bytes)]))
@@ -198,6 +215,19 @@ for (const { entry, account, address } of [
     expect(await colourAtEdge(page, pictures[0]!)).not.toEqual([255, 255, 255, 255])
   })
 }
+
+test('without the right to use Photos nothing is saved', async ({ page }) => {
+  const { StoreID } = await start(page)
+  const name = 'data_setting_table_table_manager_table_pic_unified'
+  const screen = await open(page, name, { StoreID })
+  await expect(screen.locator('article img').first()).toBeVisible()
+  await inPage(page, name, (shell) => void (shell.permissions.check = async () => false))
+  await tap(page, 'Save to Photos')
+  await answer(page, 'Cancel')
+  await expect(page.getByText('Could not save')).toBeVisible()
+  await expect(screen.getByRole('button', { name: 'Save to Photos' })).toBeEnabled()
+  await expect(screen.getByText(/^Saving/)).toHaveCount(0)
+})
 
 test('after a failed code the cards show without pictures, until they are fetched again', async ({ page }) => {
   const { StoreID, tables } = await start(page)

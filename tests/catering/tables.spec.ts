@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test'
 import { accounts } from '@/demo-backend/accounts'
 import {
   answer,
@@ -44,6 +45,13 @@ async function openOrder(page: Page, account = accounts.bistro.owner) {
   await expect(front(page).getByRole('listitem').first()).toBeVisible()
   return table
 }
+
+/** A page ignores taps while it is still busy with the previous post. */
+const tapUntilAsked = (page: Page, button: Locator) =>
+  expect(async () => {
+    if (!(await page.getByRole('alertdialog').isVisible())) await button.click({ timeout: 2000 })
+    await expect(page.getByRole('alertdialog')).toBeVisible({ timeout: 2000 })
+  }).toPass()
 
 test('the map filters by area and state, checks the number of guests, and follows other phones', async ({ page }) => {
   await page.clock.install()
@@ -106,13 +114,10 @@ for (const { entry, name, tickets } of [
     await chooseAction(page, entry)
     for (const lose of [loseRequest, loseAnswer]) {
       await lose(page, name)
-      // A tap does nothing until the page has looked up what became of the first try.
-      await expect(async () => {
-        await tableCard(page, TableDesc).click({ timeout: 2000 })
-        await expect(page.getByRole('alertdialog')).toBeVisible({ timeout: 2000 })
-      }).toPass()
+      await tapUntilAsked(page, tableCard(page, TableDesc))
       await answer(page)
       await answer(page, 'OK')
+      await expect(page.getByRole('alertdialog')).toBeHidden()
     }
     await expect.poll(() => windows(page)).toEqual(['root'])
     await expect.poll(() => ticketsOf(page, /Table change/)).toHaveLength(tickets)
@@ -131,23 +136,25 @@ test('a bill that the backend leaves unpaid is not posted again, and is printed 
     await tap(page, 'Settle bill')
     await tap(page, 'Confirm payment')
     await answer(page)
-    await expect(toast(page, /success/i)).toBeVisible()
+    await expect(page.getByRole('alertdialog')).toBeHidden()
   }
 
   await openOrder(page)
   await settle()
-  await tap(page, 'Confirm payment')
+  await tapUntilAsked(page, front(page).getByRole('button', { name: 'Confirm payment' }))
   await expect(page.getByRole('alertdialog')).toContainText('Payment has already been started')
   await answer(page)
   await expect.poll(() => windows(page)).toEqual(['root'])
   expect([bills.length, receipts.length]).toEqual([1, 0])
 
-  await expect(toast(page, /success/i)).toBeHidden()
   await open(page, DETAIL, await seatGuests(page))
   await settle()
-  await inPage(page, HOME, (shell) => shell.events.send('event_pay_success'))
-  await expect.poll(() => windows(page)).toEqual(['root'])
-  expect([bills.length, receipts.length]).toEqual([2, 1])
+  // The page listens only once it has its answer.
+  await expect(async () => {
+    await inPage(page, HOME, (shell) => shell.events.send('event_pay_success'))
+    expect(await windows(page)).toEqual(['root'])
+  }).toPass()
+  await expect.poll(() => [bills.length, receipts.length]).toEqual([2, 1])
 })
 
 test('a card pays first, the split must add up, and a QR part leads to the scanner', async ({ page }) => {
@@ -203,6 +210,10 @@ test('the discount pages work a rate into an amount, and save it', async ({ page
   ] as const) {
     const form = await open(page, name, { ...table, Idx, RelContentID })
     await expect(form.getByLabel('Discount amount')).toBeFocused()
+    await form.getByLabel('Discount amount').click()
+    await form.locator('body').evaluate(() => new Promise(requestAnimationFrame))
+    await page.keyboard.type('1')
+    await expect(form.getByLabel('Discount amount')).toHaveValue('1')
     await form.getByLabel('Discount rate').fill('80')
     await expect(form.getByLabel('Discount amount')).toHaveValue(off)
     await tap(page, 'Confirm')

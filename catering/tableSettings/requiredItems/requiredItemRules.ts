@@ -29,13 +29,15 @@ type Columns = { [Field in keyof ItemRecord]: Array<ItemRecord[Field]> }
 /** Backends answer with rows, a bare list, a result set or one array per field. */
 export type ItemsAnswer = ItemRecord[] | ({ StdQuery?: ItemRecord[]; $1?: ItemRecord[] } & Columns) | null
 
+export const portionsOf = ({ RuleQty }: ItemRecord) => Number(RuleQty) || 1
+
 const itemOf = (record: ItemRecord): TableRequiredItem => ({
   GoodsID: String(record.GoodsID ?? ''),
   GoodsDesc: record.GoodsDesc ?? '',
   CateDesc: record.CateDesc ?? '',
   Price: record.Price ?? '',
   RuleType: Number(record.RuleType) || RULE.perTable,
-  RuleQty: Number(record.RuleQty) || 1,
+  RuleQty: portionsOf(record),
 })
 
 function recordsOf({ GoodsID, GoodsDesc, CateDesc, Price, RuleType, RuleQty }: Columns): ItemRecord[] {

@@ -21,8 +21,8 @@ export const draftOf = (table: Partial<TableRecord>): TableDraft => ({
   CateDesc: table.CateDesc ?? '',
   TableNO: table.TableNO ?? '',
   TableDesc: String(table.TableDesc ?? ''),
-  TablePeople: String(table.TablePeople || 1),
-  ServeType: Number(table.ServeType ?? SERVE_TYPE.payBefore),
+  TablePeople: String(Number(table.TablePeople) || 1),
+  ServeType: isCode(table.ServeType, SERVE_TYPE.payAfter) ? SERVE_TYPE.payAfter : SERVE_TYPE.payBefore,
   Prefix_TableDesc: '',
   Qty: '',
 })

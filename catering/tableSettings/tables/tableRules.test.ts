@@ -53,6 +53,11 @@ it.each([
   expect(blankDraft(among, shown)).toMatchObject({ ...area, TableNO: '', TablePeople: '1', ServeType: 1 })
 })
 
-it('opens a table without seats with one, and keeps paying after the meal', () => {
-  expect(draftOf({ TablePeople: 0, ServeType: 0 })).toMatchObject({ TablePeople: '1', ServeType: 0 })
+it.each([
+  { table: { TablePeople: 0, ServeType: 0 }, TablePeople: '1', ServeType: 0 },
+  { table: { TablePeople: '0', ServeType: '0' }, TablePeople: '1', ServeType: 0 },
+  { table: { TablePeople: '6', ServeType: '' }, TablePeople: '6', ServeType: 1 },
+  { table: { TablePeople: null, ServeType: null }, TablePeople: '1', ServeType: 1 },
+])('opens $table with at least one seat, and with the payment that the list shows', ({ table, ...draft }) => {
+  expect(draftOf(table)).toMatchObject(draft)
 })
