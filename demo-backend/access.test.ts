@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { accounts } from './accounts'
-import { ORDER, ROLE, type Employee, type MerchantData } from './model'
+import { CATEGORY, ORDER, ROLE, type Employee, type MerchantData } from './model'
 import { TestClient } from './testClient'
 import { worldOf } from './world'
 
@@ -33,6 +33,12 @@ function orderElsewhere(scene: Scene) {
     ({ StoreID, Tag }) => StoreID === elsewhere(scene).StoreID && Tag === ORDER.paid,
   )!
   return { PaperNO, RelPaperNO: PaperNO, XianJin: 1 }
+}
+
+function areaElsewhere(scene: Scene) {
+  const area = { CateNO: 'roof', CateDesc: 'Roof', Type: CATEGORY.tableAreas, OrderIdx: 0, RemindDay: 0 }
+  scene.books.categories.push({ ...area, ...elsewhere(scene) })
+  return { ...area, ...here(scene), UpdateFlag: 'U' }
 }
 
 const NO_RIGHT = 'no right'
@@ -88,6 +94,8 @@ it.each<Case>([
     ({ self }) => edit(self, { ViewCostPrice: 1 }),
   ],
   ['manager', {}, 'APP_V2MStoreModify', STORE, elsewhere],
+  ['manager', {}, 'APP_V2MCateModify', STORE, areaElsewhere],
+  ['manager', {}, 'GoodsCateDel', STORE, areaElsewhere],
   ['manager', {}, 'App_V2MemberOrderReturn', STORE, orderElsewhere],
   ['manager', {}, 'APP_OrderRefundSubmit', STORE, orderElsewhere],
   ['manager', {}, 'App_V2OrderCommissionModify2', STORE, (scene) => ({ ...orderElsewhere(scene), OrderIdx: 1 })],

@@ -12,6 +12,7 @@ const PHONE = 4
 const WINDOWS = 8
 const KEYS = 40
 const GOODS = 2000
+const DISHES = 300
 
 const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
 const ms = (value) => `${value.toFixed(1)} ms`
@@ -213,6 +214,27 @@ async function longListTimes(url) {
   return times.join(', ')
 }
 
+/** Adding a dish to the cart once every tile of a large menu is drawn. */
+async function addingTime() {
+  const $1 = Array.from({ length: DISHES }, (_, id) => {
+    const category = { CateNO: id % 12, CateDesc: `Course ${id % 12}` }
+    return { RowID: `goods_${id}`, GoodsID: id, GoodsDesc: `Dish ${id}`, SalePrice: 9.9, ...category }
+  })
+  await page.route('**/APP_TradeGoodsDos?*', (route) => route.fulfill({ json: { success: true, data: { $1 } } }))
+  const url = 'order_catering_kuaican_index'
+  await startToHome()
+  await page.evaluate(openList, url)
+  const menu = page.frameLocator(`iframe[title="${url}"]`)
+  for (const part of await menu.locator('.rows').all()) {
+    await part.evaluate((element) => element.scrollIntoView())
+    await part.getByRole('button').first().waitFor()
+  }
+  const times = []
+  for (const tile of (await menu.locator('.tile').all()).slice(-31)) times.push(await tile.evaluate(tap))
+  await menu.getByText(`${times.length} items`).waitFor()
+  return median(times)
+}
+
 const sizeOf = (name) => {
   const file = readdirSync(join(FOLDER, 'app')).find((file) => file.startsWith(`${name}-`) && file.endsWith('.js'))
   return statSync(join(FOLDER, 'app', file)).size / 1000
@@ -242,6 +264,7 @@ for (const [where, { shell, bare }] of [
 console.log(`Texts of one language: ${ms(await localeTime())}`)
 console.log(`Memory per open page: ${((await memoryPerPage()) / 1e6).toFixed(1)} MB`)
 console.log(`Typing in a large order: ${ms(await typingTime())} to the next paint, at most 16 ms`)
+console.log(`Adding a dish from a menu of ${DISHES}: ${ms(await addingTime())} to the next paint, at most 16 ms`)
 await stockManyGoods()
 console.log(`Goods list with ${GOODS} goods: ${await longListTimes('data_setting_goods_goods_list')}`)
 console.log(`Batch editor with ${GOODS} goods: ${await longListTimes('data_setting_goods_goods_batch_cate_index')}`)

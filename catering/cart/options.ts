@@ -70,7 +70,7 @@ export function tapLabel(draft: OptionDraft, attribute: number, label: string) {
   labels[attribute] = labels[attribute] === label ? undefined : label
   if (!variants.length) return
   const marked = labels.filter((own) => own !== undefined)
-  const matches = variants.filter(({ Sku }) => Sku === marked.join(';'))
+  const matches = variants.filter(({ Sku }) => isCode(Sku, marked.join(';')))
   if (matches.length === 1) draft.record = matches[0]
   else if (marked.length === labels.length) draft.record = undefined
 }

@@ -13,7 +13,8 @@ import type { OrderingTexts } from './orderingTexts'
 async function loadMenu(MemberID?: Code): Promise<Menu> {
   const { storeID: StoreID } = currentSession()
   const found = await $frame.getDataObjectData<Partial<Menu>>('APP_TradeGoodsDos', { MemberID, StoreID })
-  return { $1: [], $2: [], $4: [], $5: [], $6: [], ...found }
+  const { $1, $2, $4, $5, $6, ...settings } = found ?? {}
+  return { ...settings, $1: $1 ?? [], $2: $2 ?? [], $4: $4 ?? [], $5: $5 ?? [], $6: $6 ?? [] }
 }
 
 async function offerSetUp({ title, message, addService, addGoods, home }: OrderingTexts['noMenu']) {

@@ -56,22 +56,6 @@ it('leaves the settings to managers', async () => {
   }
 })
 
-it('keeps managers from the areas of other stores', async () => {
-  const client = new TestClient()
-  await client.signIn(accounts.beauty.owner)
-  const stores = await client.rows('APP_V2MStore', { Type: 0 })
-  const own = (await client.signIn(accounts.beauty.manager)).data.StoreID
-  const { StoreID } = stores.find((store) => store.StoreID !== own)!
-  await client.signIn(accounts.beauty.owner)
-  await client.post('APP_V2MCateModify', { UpdateFlag: 'I', Type: 13, StoreID, CateDesc: 'Roof' })
-  const [{ CateNO }] = (await client.object('PC_TableDos', { StoreID, Tag: '0' })).data.$1
-
-  await client.signIn(accounts.beauty.manager)
-  const renamed = { UpdateFlag: 'U', Type: 13, StoreID: own, CateNO, CateDesc: 'Mine' }
-  expect((await client.post('APP_V2MCateModify', renamed)).message).toMatch(/do not work in this store/)
-  expect((await client.post('GoodsCateDel', { CateNO })).message).toMatch(/do not work in this store/)
-})
-
 it('refuses to change the tables of a store that is not known', async () => {
   const { client } = await restaurant()
   expect((await client.post('PC_ChangeTableServeType', { StoreID: 'gone', ServeType: 0 })).message).toMatch(/not known/)

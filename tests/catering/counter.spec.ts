@@ -63,6 +63,7 @@ test('a scanned order is paid by code, leaves nothing to the next customer, and 
   await tellAcquirer(page, 'waiting')
   await scan(page, WALLET)
   await expect(screen.getByText(/Confirming payment/)).toBeVisible()
+  expect(await screen.locator('.van-toast--success').count()).toBe(0)
   await tile(screen, '葱油鸡').click({ force: true })
   await pressBack(page)
   await expect(toast(page, 'Payment in progress. Please wait.')).toBeVisible()
