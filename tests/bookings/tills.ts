@@ -1,5 +1,18 @@
 import { accounts } from '@/demo-backend/accounts'
-import { answer, ask, control, currentSession, expect, front, open, pickMember, post, tap, type Page } from '../support'
+import {
+  answer,
+  ask,
+  control,
+  currentSession,
+  expect,
+  front,
+  open,
+  pickMember,
+  post,
+  tap,
+  type Page,
+  scanWithGun,
+} from '../support'
 import { sellPackage } from '../cards/packages'
 import { tile } from '../catering/menu'
 import { orderAt, seatGuests, tablesWith } from '../catering/tables'
@@ -49,11 +62,6 @@ async function payOneByCard(page: Page) {
 }
 
 const listGoods = async (page: Page) => (await ask(page, 'APP_V2MGoods', { Tag: 0 })).filter(({ Barcode }) => Barcode)
-
-async function scanWithGun(page: Page, code: string) {
-  await page.keyboard.type(code)
-  await page.keyboard.press('Enter')
-}
 
 async function scanGoods(page: Page, which = 0) {
   await scanWithGun(page, (await listGoods(page))[which].Barcode)

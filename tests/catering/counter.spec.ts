@@ -1,6 +1,18 @@
 import type { Menu } from '@/catering/cart/menu'
 import { accounts } from '@/demo-backend/accounts'
-import { answer, askRecord, audit, cardOwner, control, currentSession, expect, front, logInAs, open } from '../support'
+import {
+  answer,
+  askRecord,
+  audit,
+  cardOwner,
+  control,
+  currentSession,
+  expect,
+  front,
+  logInAs,
+  open,
+  scanWithGun,
+} from '../support'
 import { pickMember, post, postsOf, pressBack, shown, tap, tellAcquirer, test, toast, windows } from '../support'
 import type { Page } from '../support'
 import { expectInFront, field, pick, save } from '../catalogue/steps'
@@ -9,11 +21,6 @@ import { ticketsOf } from './tables'
 
 const PAGE = 'order_catering_kuaican_index'
 const WALLET = '134567890123456789'
-
-async function scan(page: Page, code: string) {
-  await page.keyboard.type(code)
-  await page.keyboard.press('Enter')
-}
 
 async function openCounter(page: Page, { owner }: { owner: string }) {
   await logInAs(page, owner)
@@ -47,12 +54,12 @@ test('a scanned order is paid by code, leaves nothing to the next customer, and 
   const waiting = async () => (await askRecord(page, 'APP_PickUpDos', { StoreID })).$1
   for (const { PaperNO } of await waiting()) await post(page, 'APP_OrderCallTake', { PaperNO })
 
-  await scan(page, WALLET)
+  await scanWithGun(page, WALLET)
   await expect(screen.getByText('Select a product first')).toBeVisible()
-  await scan(page, codeOf('白米饭'))
-  await scan(page, codeOf('白米饭'))
+  await scanWithGun(page, codeOf('白米饭'))
+  await scanWithGun(page, codeOf('白米饭'))
   await expect(screen.getByText('白米饭 ×2 | 2 items')).toBeVisible()
-  await scan(page, codeOf('一人食面套餐'))
+  await scanWithGun(page, codeOf('一人食面套餐'))
   await tapIn(screen, '一人食面套餐', '皮蛋豆腐', 'Select options')
   await tapIn(screen, '葱油拌面', '煎蛋', 'Add and close')
   await tapIn(screen, '一人食面套餐', 'Add and Close')
@@ -61,7 +68,7 @@ test('a scanned order is paid by code, leaves nothing to the next customer, and 
   await pressBack(page)
 
   await tellAcquirer(page, 'waiting')
-  await scan(page, WALLET)
+  await scanWithGun(page, WALLET)
   await expect(screen.getByText(/Confirming payment/)).toBeVisible()
   expect(await screen.locator('.van-toast--success').count()).toBe(0)
   await tile(screen, '葱油鸡').click({ force: true })
@@ -120,14 +127,14 @@ test("a code pays what the member's card leaves, and a refused code never charge
   await payAsMember(page, member)
   await pressBack(page)
   await pressBack(page)
-  await scan(page, WALLET)
+  await scanWithGun(page, WALLET)
   await expect(screen.getByText('Nothing is left to pay by code')).toBeVisible()
 
   await cartButton(screen).click()
   await screen.getByLabel('Quantity').fill('2000')
   await cartButton(screen).click()
   await tellAcquirer(page, 'refused')
-  await scan(page, WALLET)
+  await scanWithGun(page, WALLET)
   await expect(screen.getByText('Could not start payment')).toBeVisible()
   expect(posts).toEqual([
     expect.objectContaining({ Consume: card.Amount.toFixed(2), QRCode: expect.closeTo(6000 - card.Amount) }),
@@ -163,7 +170,7 @@ test('a code that is scanned after the menu presses no button', async ({ page })
   await tap(page, 'Next')
   await tap(page, 'Checkout') // keeps the focus, and now reads "Submit"
   await expect(screen.getByLabel('Cash')).toBeVisible()
-  await scan(page, WALLET)
+  await scanWithGun(page, WALLET)
   await expect(screen.getByText('Return to the product order before scanning')).toBeVisible()
   await expect(page.getByRole('alertdialog')).toHaveCount(0)
   expect(posts).toEqual([])

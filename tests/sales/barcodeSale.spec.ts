@@ -17,6 +17,7 @@ import {
   test,
   windows,
   type Page,
+  scanWithGun,
 } from '../support'
 
 const beauty = accounts.beauty
@@ -27,10 +28,7 @@ const WALLET = '134567890123456789'
 const OTHER_WALLET = '281234567890123456'
 
 /** A gun types, and the page that is in front hears it without having been touched. */
-async function scan(page: Page, code: string, end = '') {
-  await page.keyboard.type(code)
-  if (end) await page.keyboard.press(end)
-}
+const scan = (page: Page, code: string, end = '') => scanWithGun(page, code, end)
 
 /** The next charge reaches the acquirer, but the backend reports a failure. */
 const chargeUnnoticed = (page: Page) =>

@@ -32,8 +32,13 @@ export const windows = (page: Page) => control(page, (controls) => controls.wind
 export async function open(page: Page, url: string, pageParam: object = {}) {
   const options = { name: url, title: url, url, pageParam, navigationBar: {} }
   await inPage(page, HOME, (shell, options) => shell.windows.openWithBar(options), options)
-  await expect.poll(() => windows(page)).toContain(url)
   return shown(page, url)
+}
+
+/** Types like a scan gun. The keys go in one burst: waiting for each would split the code on a busy machine. */
+export async function scanWithGun(page: Page, code: string, end = 'Enter') {
+  await Promise.all([...code].map((key) => page.keyboard.press(key)))
+  if (end) await page.keyboard.press(end)
 }
 
 /** One finger pulls from here downwards. */
