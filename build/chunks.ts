@@ -1,6 +1,6 @@
 import type { Rolldown } from 'vite'
 
-/** The kit's controls that nearly every page shows. The others are loaded by the pages that use them. */
+/** Vant's controls that nearly every page shows. The others are loaded by the pages that use them. */
 const COMMON_CONTROLS = [
   'badge',
   'button',
@@ -22,9 +22,21 @@ const COMMON_CONTROLS = [
 ]
 const KIT_HELPERS = ['composables', 'locale', 'style', 'utils', 'vue-tsx-shim']
 
+/** Our own modules that most pages use. A document in reserve loads them before the tap instead of after it. */
+const COMMON_MODULES = [
+  'core/values/money.ts',
+  'core/composables/useLoaded.ts',
+  'core/composables/useSubmit.ts',
+  'controls/layout/PageGround.vue',
+  'controls/layout/ActionBar.vue',
+  'controls/layout/LoadFailed.vue',
+  'controls/forms/FormGroup.vue',
+  'controls/numbers/tessarel-price.vue',
+]
+
 const controlOf = (id: string) => /\/vant\/es\/([a-z-]+)\/(?!lang\/)/.exec(id)?.[1]
 
-/** What a document loads before it knows its page, but for the kit, which names all controls in one place. */
+/** What a document loads before it knows its page, but for Vant, which names all controls in one place. */
 function findShared(context: Rolldown.ChunkingContext, id: string, found = new Set<string>()) {
   if (found.has(id) || id.includes('/vant/es/')) return found
   found.add(id)
@@ -45,6 +57,7 @@ export function chunkGroups(root: string) {
     if (!shared) {
       const reserve = `${root}core/start/reserve.ts`
       shared = findShared(context, reserve)
+      for (const file of COMMON_MODULES) findShared(context, root + file, shared)
       shared.delete(reserve) // it waits for a page, which waits for the chunk
     }
     return shared.has(id)

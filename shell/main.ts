@@ -1,5 +1,5 @@
 import { createApp } from 'vue'
-import '@/widget/styles/page.css'
+import './shell.css'
 import { loadPageFiles } from './pages/pageFiles'
 import { shellOf } from './shellOf'
 import ShellApp from './ShellApp.vue'

@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import type { ShellTest } from '@/shell/testControls'
 import { HOME, inPage, shown } from './inPage'
 
