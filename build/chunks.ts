@@ -65,7 +65,7 @@ export function chunkGroups(root: string) {
 
   // A chunk takes in what it imports, so the order counts.
   return [
-    { name: 'vue', test: /\/node_modules\/(vue|@vue)\/|vite\/preload-helper/, priority: 3 },
+    { name: 'vue', test: /\/node_modules\/(vue|@vue)\/|vite\/preload-helper|plugin-vue:export-helper/, priority: 3 },
     {
       name: (id: string, context: Rolldown.ChunkingContext) => (isShared(id, context) ? 'core' : null),
       debugName: 'core',
