@@ -17,6 +17,18 @@ const port = (process.env.PORT ??= await freePort())
 const dist = process.env.DIST ?? 'dist-test'
 const systemChromium = existsSync('/usr/bin/chromium') ? '/usr/bin/chromium' : undefined
 
+const disabledFeatures = [
+  // With this feature, a document that is loading while a test adds its first route sends its posts (all `keepalive`)
+  // past every route and request listener. The shell nearly always has such a document: its reserve.
+  'KeepAliveInBrowserMigration',
+  // This list replaces Playwright's own, so it repeats the entries that change how pages load and close.
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsUpgrades',
+  'PaintHolding',
+  'ThirdPartyStoragePartitioning',
+]
+
 export default defineConfig({
   testDir: 'tests',
   outputDir: 'test-results',
@@ -25,9 +37,9 @@ export default defineConfig({
   workers: Math.max(2, Math.floor(availableParallelism() * 0.65)),
   forbidOnly: !!process.env.CI,
   reporter: 'list',
-  // A test that passes at its second try is listed as flaky. `failOnFlakyTests` has to wait until we know why
-  // `postsOf` now and then misses a request on a page that has a route.
+  // The second try only tells a flaky test from a broken one. Both fail the run.
   retries: process.env.CI ? 1 : 0,
+  failOnFlakyTests: true,
   timeout: 120_000,
   expect: { timeout: 15_000 },
   use: {
@@ -36,7 +48,10 @@ export default defineConfig({
     hasTouch: true,
     locale: 'en-US',
     timezoneId: 'Asia/Shanghai',
-    launchOptions: { executablePath: process.env.CHROMIUM ?? systemChromium },
+    launchOptions: {
+      executablePath: process.env.CHROMIUM ?? systemChromium,
+      args: [`--disable-features=${disabledFeatures.join()}`],
+    },
   },
   webServer: {
     command: `npx vite preview --bypass-lock --outDir ${dist} --port ${port} --strictPort`,
