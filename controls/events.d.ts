@@ -13,6 +13,7 @@ declare module '@/core/shell/events' {
     select_employee: { EmployeeID: Code; UserName: string }
     image_search_select: FoundImage
     reload_m_storelist: NoPayload
+    reload_OPPType: Record<string, never>
     win_title_more: NoPayload
     addFrames: { classID: string }
 

@@ -13,6 +13,7 @@ import {
 } from './model'
 import { arrearsOf } from './ledger/arrears'
 import { priceOf, total } from './ledger/draft'
+import { auditPurchases } from './ledger/purchases'
 import { paidForGrants, refunded, returnedOf, tipLeft } from './ledger/refunds'
 import { goodsOf } from './ledger/sales'
 import { isStocked } from './ledger/stock'
@@ -157,7 +158,7 @@ function* auditStock({ batches, stockLog }: MerchantData) {
     if (quantity !== entry.AfterStockQty) yield `Stock log ${entry.LogID}: ${entry.AfterStockQty} is not ${quantity}.`
   }
   for (const batch of batches) {
-    if (batch.StockQty !== stock.get(keyOf(batch))) yield `Batch ${keyOf(batch)}: ${batch.StockQty} in stock.`
+    if (batch.StockQty !== (stock.get(keyOf(batch)) ?? 0)) yield `Batch ${keyOf(batch)}: ${batch.StockQty} in stock.`
   }
 }
 
@@ -181,5 +182,6 @@ export const audit = (data: MerchantData) => [
   ...auditUses(data),
   ...auditGoods(data),
   ...auditStock(data),
+  ...auditPurchases(data),
   ...auditTables(data),
 ]

@@ -13,6 +13,7 @@ const WINDOWS = 8
 const KEYS = 40
 const GOODS = 2000
 const DISHES = 300
+const STOCK_LINES = 500
 
 const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
 const ms = (value) => `${value.toFixed(1)} ms`
@@ -235,6 +236,66 @@ async function addingTime() {
   return median(times)
 }
 
+/** Runs in a stock document: from a scan's answer until its card has been painted. */
+const scan = (body, code) =>
+  new Promise((resolve) => {
+    const { text } = Response.prototype
+    let start
+    Response.prototype.text = function () {
+      Response.prototype.text = text
+      return text.call(this).finally(() => (start = performance.now()))
+    }
+    const observer = new MutationObserver(() => {
+      if (!body.querySelector('.panel')) return
+      observer.disconnect()
+      const drawn = performance.now() - start
+      requestAnimationFrame(() => {
+        const frame = performance.now()
+        setTimeout(() => resolve(drawn + performance.now() - frame))
+      })
+    })
+    observer.observe(body, { childList: true, subtree: true })
+    for (const key of [...code, 'Enter']) body.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }))
+  })
+
+/** Scanning new lines into a large stock-take, and typing in one, once every line is drawn. */
+async function countingTimes() {
+  const batch = (id) => ({ GoodsID: id, GoodsDesc: `Product ${id}`, Barcode: `69000${id}`, StockQty: 9, Number: 9 })
+  const $1 = Array.from({ length: STOCK_LINES }, (_, id) => batch(id))
+  const reply = (route, data) => route.fulfill({ json: { success: true, data } })
+  let next = STOCK_LINES
+  await page.route('**/APP_StockCheckDos?*', (route) => reply(route, { StockNO: 'H1', Tag: 0, $1 }))
+  await page.route('**/APP_StockCheckSelectGoodsLikeStd?*', (route) => reply(route, { StdQuery: [batch(next++)] }))
+  const url = 'stock_check_detail'
+  await startToHome()
+  await page.evaluate((url) => {
+    const home = document.querySelector('iframe[title="homeTabs2_index"]')
+    const pageParam = { UpdateFlag: 'U', PaperNO: '1' }
+    window.shellOf(home.contentWindow).windows.openWithBar({ name: url, url, title: url, pageParam })
+  }, url)
+  const editor = page.frameLocator(`iframe[title="${url}"]`)
+  await editor.getByRole('article').first().waitFor()
+  for (const part of await editor.locator('.rows').all()) {
+    await part.evaluate((element) => element.scrollIntoView())
+    await part.locator('article').first().waitFor()
+  }
+  const key = (selector) => editor.locator(`.number-soft-keyboard ${selector}`).first().evaluate(tap)
+  const times = { scan: [], confirmation: [], digit: [] }
+  for (let index = 0; index < 15; index++) {
+    times.scan.push(await editor.locator('body').evaluate(scan, batch(next).Barcode))
+    times.confirmation.push(await key('.confirm'))
+  }
+  await editor.getByText(`Product ${next - 1}`).waitFor()
+  await editor
+    .locator('.keyboard-field')
+    .nth(STOCK_LINES / 2)
+    .click()
+  for (let index = 0; index < KEYS; index++) times.digit.push(await key(index % 2 ? '.backspace' : 'button'))
+  return Object.entries(times)
+    .map(([what, values]) => `${what} ${ms(median(values))}`)
+    .join(', ')
+}
+
 const sizeOf = (name) => {
   const file = readdirSync(join(FOLDER, 'app')).find((file) => file.startsWith(`${name}-`) && file.endsWith('.js'))
   return statSync(join(FOLDER, 'app', file)).size / 1000
@@ -265,6 +326,7 @@ console.log(`Texts of one language: ${ms(await localeTime())}`)
 console.log(`Memory per open page: ${((await memoryPerPage()) / 1e6).toFixed(1)} MB`)
 console.log(`Typing in a large order: ${ms(await typingTime())} to the next paint, at most 16 ms`)
 console.log(`Adding a dish from a menu of ${DISHES}: ${ms(await addingTime())} to the next paint, at most 16 ms`)
+console.log(`Stock-take of ${STOCK_LINES} lines: ${await countingTimes()} to the next paint, at most 16 ms each`)
 await stockManyGoods()
 console.log(`Goods list with ${GOODS} goods: ${await longListTimes('data_setting_goods_goods_list')}`)
 console.log(`Batch editor with ${GOODS} goods: ${await longListTimes('data_setting_goods_goods_batch_cate_index')}`)

@@ -8,6 +8,7 @@ declare module '@/core/shell/pages' {
     data_setting_store_brand_detail: NoParameters
     data_setting_store_douyin_meituan_verify_douyin: NoParameters
     data_setting_store_douyin_meituan_verify_meituan: NoParameters
+    data_setting_store_store_detail: { StoreID: Code }
     data_setting_store_employee_list: NoParameters
     data_setting_store_employee_schedule_index: NoParameters
     data_setting_store_employee_workStation_setting: { WorkStationType: Code }

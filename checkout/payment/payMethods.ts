@@ -1,5 +1,5 @@
 import { $frame } from '@/core/backend/frame'
-import { payMethodsOf, type PayLabels } from './paySplit'
+import { payMethodsOf, type PayLabels } from '@/core/orders/payCodes'
 
 /** Returns the merchant's own payment methods, or `undefined` if the backend has no clear answer. */
 export async function listPayMethods() {

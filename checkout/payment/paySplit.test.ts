@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { payMethodsOf } from '@/core/orders/payCodes'
 import type { OrderPay } from '../order/orderValue'
 import {
   firstPayField,
@@ -6,7 +7,6 @@ import {
   openPayMethods,
   payFields,
   payInOne,
-  payMethodsOf,
   takeQrInCash,
 } from './paySplit'
 

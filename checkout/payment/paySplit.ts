@@ -1,22 +1,8 @@
 import { readAmount } from '@/core/values/money'
-import { OWN_PAY_CODES } from '@/core/orders/payCodes'
+import { OWN_PAY_CODES, type PayMethod } from '@/core/orders/payCodes'
 import { isCode } from '@/core/values/codes'
-import type { OrderConfirmValue, OrderPay, OwnPayCode } from '../order/orderValue'
+import type { OrderConfirmValue, OrderPay } from '../order/orderValue'
 import { sumOf } from '../order/totals'
-
-/** The merchant's names for its own ways to pay: `PayDesc1` belongs to `Pay1`, and so on. */
-export type PayLabels = Record<string, string | null | undefined>
-
-export interface PayMethod {
-  code: OwnPayCode
-  label: string
-}
-
-/** Returns the methods that have a name, ordered by number. */
-export const payMethodsOf = (labels: PayLabels): PayMethod[] =>
-  OWN_PAY_CODES.map((code) => ({ code, label: labels[code.replace('Pay', 'PayDesc')] || '' })).filter(
-    ({ label }) => label,
-  )
 
 /** Gives every method an amount, so that it is sent. */
 export function openPayMethods(pay: OrderPay, methods: PayMethod[]) {

@@ -4,7 +4,8 @@ import { readSession } from '@/core/backend/session'
 import { useShellEvent } from '@/core/shell/shell'
 import type { OrderPay } from '../order/orderValue'
 import { listPayMethods } from './payMethods'
-import { openPayMethods, takeQrInCash, type PayMethod } from './paySplit'
+import type { PayMethod } from '@/core/orders/payCodes'
+import { openPayMethods, takeQrInCash } from './paySplit'
 
 /** Loads the merchant's own methods for a payment form, and keeps the QR part at 0 where QR payment is not available. */
 export function usePayMethods(pay: () => OrderPay) {

@@ -8,6 +8,8 @@ export interface Figure {
   amount?: Amount
   /** Anything else: a plain number, or several as "3 / 5". */
   count?: number | string
+  /** Draws the figure in the warning colour, such as money that is still owed. */
+  warning?: boolean
   /** Opens the report behind the figure. */
   open?: () => void
   /** Tells screen readers where a tap leads. */

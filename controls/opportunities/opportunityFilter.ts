@@ -1,9 +1,9 @@
 import { useShellEvent } from '@/core/shell/shell'
 import { openFrame } from '@/core/ui/windows'
-import type { Code } from '@/core/values/codes'
+import type { TypeSelection } from './opportunities'
 
-/** The ticked opportunity types by their `RowID`. With none ticked, all opportunities are shown. */
-export type OpportunityFilter = Record<string, { RowID: Code; TypeDesc: string }>
+/** With no type ticked, all opportunities are shown. */
+export type OpportunityFilter = TypeSelection
 
 /** Keeps a list's `OPPType` in step with the filter frame. Returns the function that opens the frame. */
 export function useOpportunityFilter(filter: { OPPType: string }) {

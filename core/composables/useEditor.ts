@@ -22,6 +22,8 @@ export interface EditorOptions<Draft, Reply> {
   check?: (draft: Draft) => unknown
   /** The question before saving: the standard one by default, none with `false`. */
   ask?: Question<Draft> | false
+  /** Like `check`, but right before the post: for what others may have changed meanwhile. */
+  lastCheck?: (draft: Draft) => unknown
   save: (draft: Draft) => Promise<Reply>
   /** Gives an existing record its Delete button. */
   remove?: (draft: Draft) => Promise<unknown>
@@ -68,6 +70,7 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
     loaded: isIdle,
     check: (record) => check?.(record),
     ask: ask || undefined,
+    lastCheck: options.lastCheck,
     busyText: () => translate('common.saving'),
     post: (record: Draft) => options.save(record),
     async done(reply, record) {

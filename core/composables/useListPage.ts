@@ -15,6 +15,8 @@ export interface ListOptions<Row, Filter, Totals = unknown> extends PagedListOpt
   fetch: (query: Filter & { start: number; length: number }, keywords: string) => Answer<Row, Totals>
   /** The filter's first values, as plain JSON. Bind tabs and menus to `list.filter`: each change reloads the list. */
   filter?: Filter
+  /** The search text that the page starts with. */
+  keywords?: string
   /**
    * When the backend is asked for the search text: after a pause in typing (the default) or at the Enter key.
    * A function searches the loaded rows instead, without a request.
@@ -30,9 +32,9 @@ export type ListPageState<Row, Totals = unknown> = Omit<ReturnType<typeof useLis
 export function useListPage<Row, Filter extends object = object, Totals = unknown>(
   options: ListOptions<Row, Filter, Totals>,
 ) {
-  const { fetch, length, search = 'typing', reloadOn = [] } = options
+  const { fetch, length, pager, search = 'typing', reloadOn = [] } = options
   const filter = reactive({ ...options.filter }) as Filter
-  const keywords = ref('')
+  const keywords = ref(options.keywords ?? '')
   const matches = typeof search === 'function' ? search : undefined
 
   const currentQuery = () => JSON.stringify([filter, matches ? '' : keywords.value.trim()])
@@ -44,11 +46,11 @@ export function useListPage<Row, Filter extends object = object, Totals = unknow
     return fetch({ ...asked, start, length }, text)
   }, options)
 
-  /** An unpaged list keeps its rows, and the user's place in them, until the same query is answered again. */
+  /** A list that doesn't grow by scrolling keeps its rows, and the user's place, until the same query is answered again. */
   function reload() {
     const queryBefore = askedQuery
     askedQuery = currentQuery()
-    return length === 'all' && askedQuery === queryBefore ? list.refresh() : list.reload()
+    return (length === 'all' || pager) && askedQuery === queryBefore ? list.refresh() : list.reload()
   }
 
   function reloadIfChanged() {

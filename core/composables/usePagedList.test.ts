@@ -72,3 +72,27 @@ it('shows a failed page as failed, keeps the rows, and asks for the same page ag
   expect(failed.value).toBe(false)
   expect(ids(rows.value)).toEqual([1, 2, 3, 4, 5, 6])
 })
+
+it('shows one page at a time with a pager, and falls back when the last page has gone', async () => {
+  let all = visits(1, 7)
+  const list = usePagedList(
+    async (start, length) => ({ StdQuery: all.slice(start, start + length), StdQuerySum: { RowsCount: all.length } }),
+    { ...options, pager: true },
+  )
+  const pagination = list.pagination!
+  await list.loadMore()
+  await list.loadMore()
+  expect(ids(list.rows.value)).toEqual([1, 2, 3])
+
+  pagination.currentPage = 3
+  await list.turnPage()
+  expect(ids(list.rows.value)).toEqual([7])
+
+  all = visits(1, 5)
+  await list.refresh()
+  await vi.waitFor(() => expect(ids(list.rows.value)).toEqual([4, 5]))
+  expect(pagination).toMatchObject({ currentPage: 2, total: 5 })
+
+  await list.reload()
+  expect(ids(list.rows.value)).toEqual([1, 2, 3])
+})

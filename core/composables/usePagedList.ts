@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef } from 'vue'
 import type { QueryResult } from '../backend/frame'
 import { reportFailure } from '../ui/failures'
 import { showNotice, type Notice } from './useLoaded'
@@ -12,6 +12,8 @@ export interface PagedListOptions<Row> {
   rowKey: (row: Row) => PropertyKey
   /** Rows per request, 10 by default. `'all'` is for a query without paging. */
   length?: number | 'all'
+  /** Shows one page at a time with a pager below it, instead of adding pages as the user scrolls. */
+  pager?: boolean
   /** A loading toast for the first rows, instead of the list's own spinner. */
   notice?: Notice
 }
@@ -22,7 +24,7 @@ export interface PagedListOptions<Row> {
  */
 export function usePagedList<Row, Totals = unknown>(
   fetchPage: (start: number, length: number) => Promise<Row[] | QueryResult<Row, Totals>>,
-  { rowKey, length = 10, notice }: PagedListOptions<Row>,
+  { rowKey, length = 10, pager, notice }: PagedListOptions<Row>,
 ) {
   const isPaged = length !== 'all'
   const pageLength = isPaged ? length : Infinity
@@ -32,6 +34,7 @@ export function usePagedList<Row, Totals = unknown>(
   const isNoticed = ref(false)
   const finished = ref(false)
   const failed = ref(false)
+  const pagination = pager ? reactive({ total: 0, currentPage: 1, length: pageLength }) : undefined
   let run = 0
   let received = 0
 
@@ -44,6 +47,14 @@ export function usePagedList<Row, Totals = unknown>(
     rows.value = [...new Map([...earlier, ...newRows].map((row) => [rowKey(row), row])).values()]
     totals.value = sum
     finished.value = newRows.length < pageLength || received >= (Number(sum?.RowsCount) || Infinity)
+    if (!pagination) return
+    finished.value = true
+    pagination.total = Number(sum?.RowsCount) || 0
+    if (newRows.length || pagination.currentPage === 1) return
+    // The last rows of this page are gone, so go back to the last page that still exists.
+    const lastPage = Math.ceil(pagination.total / pageLength) || 1
+    pagination.currentPage = Math.min(lastPage, pagination.currentPage - 1)
+    void refresh()
   }
 
   async function loadMore() {
@@ -54,7 +65,7 @@ export function usePagedList<Row, Totals = unknown>(
     loading.value = true
     failed.value = false
     try {
-      const page = await fetchPage(received, pageLength)
+      const page = await fetchPage(pagination ? (pagination.currentPage - 1) * pageLength : received, pageLength)
       if (thisRun === run) take(page)
     } catch (error) {
       reportFailure(error)
@@ -65,7 +76,7 @@ export function usePagedList<Row, Totals = unknown>(
     }
   }
 
-  /** Starts again from the first page. The rows stay on the screen until it has come. */
+  /** Starts again from the first page, or from the pager's. The rows stay on the screen until it has come. */
   function refresh() {
     run++
     received = 0
@@ -77,8 +88,16 @@ export function usePagedList<Row, Totals = unknown>(
   function reload() {
     rows.value = []
     totals.value = undefined
+    if (pagination) Object.assign(pagination, { total: 0, currentPage: 1 })
     return refresh()
   }
 
-  return { rows, totals, loading, finished, failed, isNoticed, isPaged, rowKey, loadMore, reload, refresh }
+  /** Loads the page that the pager was turned to. */
+  function turnPage() {
+    rows.value = []
+    return refresh()
+  }
+
+  const state = { rows, totals, loading, finished, failed, isNoticed, isPaged, pagination }
+  return { ...state, rowKey, loadMore, reload, refresh, turnPage }
 }

@@ -47,7 +47,7 @@ export const localeOptions = [
   { value: 'ms-MY', label: '马来语', nativeLabel: 'Bahasa Melayu' },
 ]
 
-const isRightToLeft = (locale: string) => locale === 'ar-SA'
+export const isRightToLeft = (locale: string) => locale === 'ar-SA'
 
 // Looking texts up
 

@@ -12,6 +12,20 @@ export const OWN_PAY_CODES = ['Pay1', 'Pay2', 'Pay3', 'Pay4', 'Pay5', 'Pay6', 'P
 export const PAY_CODES = ['XianJin', 'DebitCard', 'QRCode', ...OWN_PAY_CODES] as const
 export type PayCode = (typeof PAY_CODES)[number]
 
+/** The merchant's names for its own ways to pay: `PayDesc1` belongs to `Pay1`, and so on. */
+export type PayLabels = Record<string, string | null | undefined>
+
+export interface PayMethod {
+  code: (typeof OWN_PAY_CODES)[number]
+  label: string
+}
+
+/** Returns the methods that have a name, ordered by number. */
+export const payMethodsOf = (labels: PayLabels): PayMethod[] =>
+  OWN_PAY_CODES.map((code) => ({ code, label: labels[code.replace('Pay', 'PayDesc')] || '' })).filter(
+    ({ label }) => label,
+  )
+
 /** The order's columns in the order of display; most of them only older orders have. */
 const COLUMN_LABELS = {
   DaZhong: 'globalUtils001.pay.dazhong',

@@ -5,14 +5,22 @@ const SHORTEST_CODE = 6
 const SILENCE = 120
 
 const isTypedInto = (element: Element | null) =>
-  element instanceof HTMLInputElement ||
+  (element instanceof HTMLInputElement && !element.readOnly) ||
   element instanceof HTMLTextAreaElement ||
   (element instanceof HTMLElement && element.isContentEditable)
 
+interface ScanGunOptions {
+  isReady: () => boolean
+  read: (code: string) => void
+  /** Forgets keys that are too few for a code after a pause, so that they don't spoil the next one. */
+  dropsStrayKeys?: boolean
+}
+
 /** Reads the codes of a scan gun, which types like a keyboard while no field has the focus. */
-export function useScanGun({ isReady, read }: { isReady: () => boolean; read: (code: string) => void }) {
+export function useScanGun({ isReady, read, dropsStrayKeys }: ScanGunOptions) {
   let typed = ''
   let timer: number | undefined
+  let lastKeyAt = 0
 
   function take() {
     if (typed.length < SHORTEST_CODE) return
@@ -25,19 +33,24 @@ export function useScanGun({ isReady, read }: { isReady: () => boolean; read: (c
     if (!isReady() || isTypedInto(document.activeElement)) return
     if (event.key === 'Enter') {
       event.preventDefault()
+      // The Enter that ends a code is not meant for the control that has the focus.
+      if (typed.length >= SHORTEST_CODE) event.stopPropagation()
       window.clearTimeout(timer)
       take()
       typed = ''
     } else if (event.key.length === 1) {
+      // The pause is measured between the keys themselves: a timer would also run out while the page is merely busy.
+      if (dropsStrayKeys && typed.length < SHORTEST_CODE && event.timeStamp - lastKeyAt > SILENCE) typed = ''
+      lastKeyAt = event.timeStamp
       typed += event.key
       window.clearTimeout(timer)
       timer = window.setTimeout(take, SILENCE)
     }
   }
 
-  onMounted(() => document.addEventListener('keydown', onScanKeyDown))
+  onMounted(() => document.addEventListener('keydown', onScanKeyDown, true))
   onScopeDispose(() => {
-    document.removeEventListener('keydown', onScanKeyDown)
+    document.removeEventListener('keydown', onScanKeyDown, true)
     window.clearTimeout(timer)
   })
 }

@@ -1,4 +1,3 @@
-import { rightsOf } from '../access'
 import { sum } from '../amounts'
 import { passes } from '../filters'
 import {
@@ -7,7 +6,8 @@ import {
   lapsedMembers,
   lowBalances,
   openOpportunities,
-  owedLines,
+  overdueOpportunities,
+  owedLinesFor,
   visitsWithoutLog,
   type Whose,
 } from '../ledger/duties'
@@ -37,7 +37,6 @@ function duties(data: MerchantData, whose: Whose, day: string) {
   const monthBegins = `${day.slice(0, 7)}-01`
   const appointments = expected(data, whose, day)
   return {
-    ArrearCount: owedLines(data, whose).length,
     ServiceLogCount: visitsWithoutLog(data, whose, monthBegins, day).length,
     TrackLogCount: dueFollowUps(data, whose, monthBegins, day).length,
     ReserveToDay: appointments.filter(({ BegDate }) => BegDate.slice(0, 10) === day).length,
@@ -50,11 +49,10 @@ answerObject('App_V2Bagde', 'staff', (_parameters, data, { employee, store }) =>
   const { EmployeeID } = employee
   const day = today(store)
   const own = { EmployeeID }
-  const ownDuties = duties(data, own, day)
   const reminders = data.reminders.filter((item) => item.EmployeeID === EmployeeID && item.RemindDate <= day)
   return {
-    ...ownDuties,
-    ArrearCount: rightsOf(employee).ViewAllArrear ? owedLines(data, {}).length : ownDuties.ArrearCount,
+    ...duties(data, own, day),
+    ArrearCount: owedLinesFor(data, employee).length,
     CommissionModifyCount: data.commissionChecks.filter(({ answers }) =>
       answers.some((answer) => answer.EmployeeID === EmployeeID && answer.Tag === 0),
     ).length,
@@ -66,8 +64,9 @@ answerObject('App_V2Bagde', 'staff', (_parameters, data, { employee, store }) =>
   }
 })
 
-answerObject('App_V2WorkRole1', 'staff', ({ StoreID }, data, { store }) => ({
+answerObject('App_V2WorkRole1', 'staff', ({ StoreID }, data, { employee, store }) => ({
   ...duties(data, { StoreID }, today(store)),
+  ArrearCount: owedLinesFor(data, employee).length,
   PayOrderCount: data.orders.filter((order) => order.Tag === ORDER.unpaid && passes(order.StoreID, StoreID)).length,
-  OpportunityCount: openOpportunities(data, { StoreID }).length,
+  OpportunityCount: overdueOpportunities(data, { StoreID }, today(store)).length,
 }))

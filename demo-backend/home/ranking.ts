@@ -1,10 +1,11 @@
+import type { RankingRecord } from '@/controls/ranking/ranking'
 import { cents } from '../amounts'
 import { passes } from '../filters'
 import { firstTopUps, figures } from '../ledger/figures'
 import { answerQuery } from '../server'
 
 // The best first: whoever did the most work, and then whoever sold the most.
-answerQuery('App_V2Top', 'staff', ({ StoreID, beginDate, endDate }, data) =>
+answerQuery<RankingRecord>('App_V2Top', 'staff', ({ StoreID, beginDate, endDate }, data) =>
   data.employees
     .filter((employee) => employee.Tag === 0 && passes(employee.StoreID, StoreID))
     .map(({ EmployeeID, UserName }) => {

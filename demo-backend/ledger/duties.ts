@@ -1,10 +1,20 @@
 // What is still to be done, as lists and as the badges that count them.
 
+import { hasRight } from '../access'
 import { sum } from '../amounts'
 import { isAll, passes } from '../filters'
 import { visitsByMember } from '../members/figures'
 import { usesLeft } from '../members/wallet'
-import { LINE, OPPORTUNITY, ORDER, type MerchantData, type Order, type OrderLine } from '../model'
+import {
+  LINE,
+  OPPORTUNITY,
+  ORDER,
+  type Employee,
+  type FollowUp,
+  type MerchantData,
+  type Order,
+  type OrderLine,
+} from '../model'
 import { settingOf } from '../settings/settings'
 import { addDays, daysBetween } from '../storeTime'
 import { arrearsOf } from './arrears'
@@ -35,48 +45,65 @@ export function owedLines(data: MerchantData, { StoreID, EmployeeID }: Whose) {
     .reverse()
 }
 
-/** Visits with a service about which nobody has written, each with its service lines; the latest first. */
-export function visitsWithoutLog(data: MerchantData, { StoreID, EmployeeID }: Whose, BegDate: string, EndDate: string) {
+/** The lines of an employee's arrears list: all of them with the right to see all, else those of their own orders. */
+export const owedLinesFor = (data: MerchantData, employee: Employee) =>
+  owedLines(data, hasRight(employee, 'ViewAllArrear') ? {} : { EmployeeID: employee.EmployeeID })
+
+/** Who has to write about a line: those credited with it, or else whoever took the order. */
+export const servedBy = (order: Order, { credits }: OrderLine) =>
+  credits.length ? [...new Set(credits.map(({ EmployeeID }) => EmployeeID))] : [order.EmployeeID]
+
+/**
+ * Visits with a service that have no log yet, the latest first. A visit comes once for each employee who served in it,
+ * with that employee's lines, so a store's count is the sum of its employees' counts.
+ */
+export function visitsWithoutLog(data: MerchantData, whose: Whose, BegDate: string, EndDate: string) {
   const written = new Set(data.serviceLogs.map(({ MemberID, ChargeDay }) => `${MemberID} ${ChargeDay}`))
-  const visits = new Map<string, { order: Order; lines: OrderLine[] }>()
+  const visits = new Map<string, { EmployeeID: string; order: Order; lines: { PaperNO: string; line: OrderLine }[] }>()
   for (const order of data.orders.toReversed()) {
-    const { MemberID, ChargeDay, Tag } = order
+    const { PaperNO, MemberID, ChargeDay, Tag } = order
     const visit = `${MemberID} ${ChargeDay}`
     if (Tag !== ORDER.paid || ChargeDay < BegDate || ChargeDay > EndDate || written.has(visit)) continue
-    if (!passes(order.StoreID, StoreID)) continue
-    const lines = order.lines.filter(
-      ({ Type, credits }) =>
-        SERVICE_LINES.includes(Type) &&
-        (isAll(EmployeeID) || credits.some((credit) => credit.EmployeeID === EmployeeID)),
-    )
-    if (!lines.length) continue
-    const known = visits.get(visit)
-    if (known) known.lines.push(...lines)
-    else visits.set(visit, { order, lines })
+    if (!passes(order.StoreID, whose.StoreID)) continue
+    for (const line of order.lines.filter(({ Type }) => SERVICE_LINES.includes(Type))) {
+      for (const EmployeeID of servedBy(order, line).filter((id) => passes(id, whose.EmployeeID))) {
+        const key = `${visit} ${EmployeeID}`
+        const lines = [...(visits.get(key)?.lines ?? []), { PaperNO, line }]
+        visits.set(key, { EmployeeID, order, lines })
+      }
+    }
   }
   return [...visits.values()]
 }
 
-/** Follow-ups that fell due in the range and were not done. */
-export const dueFollowUps = (
-  { followUps }: MerchantData,
-  { StoreID, EmployeeID }: Whose,
-  BegDate: string,
-  EndDate: string,
-) =>
-  followUps.filter(
-    ({ TrackDate, FinishDate, ...followUp }) =>
-      !FinishDate &&
-      TrackDate >= BegDate &&
-      TrackDate <= EndDate &&
-      passes(followUp.StoreID, StoreID) &&
-      passes(followUp.EmployeeID, EmployeeID),
-  )
+/**
+ * Follow-ups that fell due in the range and were not done. The services of one order that fall due on the same day take
+ * one message, so they form one group for each employee in charge.
+ */
+export function dueFollowUps({ followUps }: MerchantData, whose: Whose, BegDate: string, EndDate: string) {
+  const groups = new Map<string, FollowUp[]>()
+  for (const followUp of followUps) {
+    const { PaperNO, TrackDate, FinishDate, StoreID, EmployeeID } = followUp
+    if (FinishDate || TrackDate < BegDate || TrackDate > EndDate) continue
+    if (!passes(StoreID, whose.StoreID) || !passes(EmployeeID, whose.EmployeeID)) continue
+    const key = `${PaperNO} ${TrackDate} ${EmployeeID}`
+    groups.set(key, [...(groups.get(key) ?? []), followUp])
+  }
+  return [...groups.values()]
+}
 
 export const openOpportunities = ({ opportunities }: MerchantData, { StoreID, EmployeeID }: Whose) =>
   opportunities.filter(
     (item) =>
       item.StatusType <= OPPORTUNITY.mature && passes(item.StoreID, StoreID) && passes(item.EmployeeID, EmployeeID),
+  )
+
+const DAYS_UNTIL_OVERDUE = 7
+
+/** Open opportunities that nobody has worked on for more than a week. */
+export const overdueOpportunities = (data: MerchantData, whose: Whose, today: string) =>
+  openOpportunities(data, whose).filter(
+    ({ LastUpdateDate }) => daysBetween(LastUpdateDate.slice(0, 10), today) > DAYS_UNTIL_OVERDUE,
   )
 
 const FOR_LATER: number[] = [LINE.topUp, LINE.package, LINE.cardPackage]
@@ -96,6 +123,9 @@ export function usualSpending(data: MerchantData, today: string) {
   return new Map(Array.from(members, ([MemberID, { days, spent }]) => [MemberID, sum(...spent) / days.size]))
 }
 
+const isPaused = ({ reminders }: MerchantData, MemberID: string, today: string) =>
+  reminders.some((reminder) => reminder.pauses && reminder.MemberID === MemberID && reminder.RemindDate > today)
+
 /** Members whose cards hold less than a few usual visits cost; who has not come for years is not asked any more. */
 export function lowBalances(data: MerchantData, { EmployeeID }: Whose, today: string) {
   const multiple = Number(settingOf(data, 'ATVMultiple'))
@@ -104,7 +134,9 @@ export function lowBalances(data: MerchantData, { EmployeeID }: Whose, today: st
     const cards = data.memberCards.filter(({ MemberID }) => MemberID === member.MemberID)
     const usual = spending.get(member.MemberID)
     const isAsked = usual !== undefined && cards.length > 0 && passes(member.EmployeeID, EmployeeID)
-    return isAsked && sum(...cards.map(({ Amount }) => Amount)) < usual * multiple
+    return (
+      isAsked && !isPaused(data, member.MemberID, today) && sum(...cards.map(({ Amount }) => Amount)) < usual * multiple
+    )
   })
 }
 
@@ -114,6 +146,7 @@ export function lapsedMembers(data: MerchantData, { EmployeeID }: Whose, today: 
   return data.members.filter((member) => {
     const days = visits.get(member.MemberID)?.days ?? []
     if (days.length < 2 || !passes(member.EmployeeID, EmployeeID)) return false
+    if (isPaused(data, member.MemberID, today)) return false
     return daysBetween(days.at(-1)!, today) > Math.round(daysBetween(days[0]!, days.at(-1)!) / (days.length - 1))
   })
 }
@@ -132,7 +165,7 @@ export function dueCategories(data: MerchantData, today: string) {
   for (const { MemberID, lines } of paid) {
     const absence = daysBetween(lastDays.get(MemberID)!, today)
     for (const category of lines.map(({ RelContentID }) => categoryOf.get(RelContentID))) {
-      if (!category?.RemindDay || absence < category.RemindDay) continue
+      if (!category?.RemindDay || absence < category.RemindDay || isPaused(data, MemberID, today)) continue
       due.set(MemberID, (due.get(MemberID) ?? new Set<string>()).add(category.CateDesc))
     }
   }

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { LINE } from '../model'
 import { repayArrears } from './arrears'
 import { at, DAY, exampleShop, goldCard, haircut, soap, threeCuts } from '../exampleShop'
-import { figures } from './figures'
+import { countedLines, figures, netQtyOf } from './figures'
 import { cancelOrder, requestRefund, settleShare } from './refunds'
 
 const member = { MemberID: 'M1' }
@@ -80,4 +80,34 @@ it('leaves other days and stores out', () => {
   expect(figures(data, { BegDate: '2025-05-02', EndDate: '2025-05-31' }).CashTotalAmount).toBe(0)
   expect(figures(data, { BegDate: DAY, EndDate: DAY, StoreID: 'S2' }).CashTotalAmount).toBe(0)
   expect(figures(data, { BegDate: DAY, EndDate: DAY, StoreID: '-1' }).CashTotalAmount).toBe(855)
+})
+
+it('takes a refund off the line that came back, and its tip off the employee who had it', () => {
+  const { data, sell } = exampleShop()
+  const lines = [
+    haircut({ servers: [{ EmployeeID: 'bo', TipAmount: 6 }] }),
+    soap(4, { servers: [{ EmployeeID: 'an', TipAmount: 4 }] }),
+  ]
+  const order = sell(lines, { XianJin: 150 }, { TipAmount: 10 })
+  const refund = (request: Parameters<typeof requestRefund>[2]) =>
+    settleShare(data, requestRefund(data, order, request, undo), 'ManualRefundTag', undo)
+  const counted = () =>
+    countedLines(data, { BegDate: DAY, EndDate: DAY }).map((item) => [
+      item.CashAmount,
+      netQtyOf(item),
+      item.credits[0].TipAmount,
+    ])
+
+  refund({ payments: { XianJin: 11 }, TipAmount: 1, lines: [{ OrderIdx: 2, Qty: 1, Amount: 10, StockHandleType: 1 }] })
+  expect(counted()).toEqual([
+    [100, 1, 6],
+    [30, 3, 3],
+  ])
+
+  // An amount that names no line is shared by what is left of all.
+  refund({ payments: { XianJin: 16 }, TipAmount: 3 })
+  expect(counted()).toEqual([
+    [90, 1, 4],
+    [27, 3, 2],
+  ])
 })

@@ -1,6 +1,15 @@
-import { subtract, sum } from '../amounts'
+import { multiply, subtract, sum } from '../amounts'
 import { isAll, passes } from '../filters'
-import { LINE, ORDER, REFUND, type Credit, type MerchantData, type Order, type OrderLine } from '../model'
+import {
+  LINE,
+  ORDER,
+  REFUND,
+  type Credit,
+  type MerchantData,
+  type Order,
+  type OrderLine,
+  type RefundLine,
+} from '../model'
 import { total } from './draft'
 import { SERVICE_LINES } from './sales'
 import { spread } from './shares'
@@ -21,18 +30,38 @@ export interface CountedLine {
   /** Received by other means than cards, and taken from card balances; tips and refunds are off. */
   CashAmount: number
   CardAmount: number
-  /** 0 for a repayment: the goods, credits and visits counted at the sale. */
-  credits: Credit[]
+  /** The pieces that came back, and the money that went back for this line. */
+  ReturnQty: number
+  ReturnAmount: number
+  /** None for a repayment: the goods, credits and visits counted at the sale. Refunded tips are off. */
+  credits: Array<Credit & { ReturnTipAmount?: number }>
   isRepayment: boolean
 }
 
-/** Money that went back for an order, without the tip: to cards, and by other means. */
-function refundsOf({ refunds }: MerchantData, { PaperNO }: Order) {
-  const approved = refunds.filter((refund) => refund.PaperNO === PaperNO && refund.Tag === REFUND.approved)
-  if (!approved.length) return undefined
-  const card = sum(...approved.map(({ payments }) => payments.DebitCard))
-  const all = approved.map(({ payments, TipAmount }) => subtract(total(payments), TipAmount))
-  return { card, cash: subtract(sum(...all), card) }
+const NOTHING_BACK = { ReturnQty: 0, ReturnAmount: 0 }
+
+/** The refunds of an order that have been paid out in full. They count on the day of the order. */
+export const approvedRefunds = ({ refunds }: MerchantData, { PaperNO }: Order) =>
+  refunds.filter((refund) => refund.PaperNO === PaperNO && refund.Tag === REFUND.approved)
+
+/** Takes an amount from what each one holds: first as far as `claims` name them, the rest in proportion. */
+function takeBack(amount: number, held: number[], claims: number[]) {
+  const limits = held.map((part, index) => Math.max(0, Math.min(part, claims[index])))
+  const claimed = spread(Math.min(amount, sum(...limits)), limits)
+  const left = held.map((part, index) => subtract(part, claimed[index]))
+  return spread(subtract(amount, ...claimed), left).map((part, index) => sum(part, claimed[index]))
+}
+
+/** What went back of each employee's tip. A tip for nobody in particular takes its share too. */
+function tipsBack({ lines, TipAmount }: Order, amount: number, returned: RefundLine[][]) {
+  const credits = lines.flatMap((line) => line.credits)
+  const tips = credits.map((credit) => credit.TipAmount)
+  const claims = lines.flatMap((line, index) => {
+    const share = sum(...returned[index].map(({ Qty }) => Qty)) / line.Number
+    return line.credits.map((credit) => multiply(credit.TipAmount, share || 0))
+  })
+  const back = takeBack(amount, [...tips, subtract(TipAmount, ...tips)], [...claims, 0])
+  return new Map(credits.map((credit, index) => [credit, back[index]]))
 }
 
 function linesOf(data: MerchantData, order: Order): CountedLine[] {
@@ -40,22 +69,40 @@ function linesOf(data: MerchantData, order: Order): CountedLine[] {
   const counted = lines.map((line) => {
     const { SalePrice, CardAmount, Arrears, credits } = line
     const CashAmount = CardAmount || Arrears ? subtract(SalePrice, CardAmount, Arrears) : SalePrice
-    return { order, line, ChargeDay, CashAmount, CardAmount, credits, isRepayment: false }
+    return { order, line, ChargeDay, CashAmount, CardAmount, credits, ...NOTHING_BACK, isRepayment: false }
   })
-  const back = refundsOf(data, order)
-  if (!back) return counted
-  const cash = spread(
-    back.cash,
-    counted.map(({ CashAmount }) => CashAmount),
+  const refunds = approvedRefunds(data, order)
+  if (!refunds.length) return counted
+
+  const returned = lines.map(({ Idx }) =>
+    refunds.flatMap((refund) => refund.lines).filter((part) => part.OrderIdx === Idx),
   )
-  const card = spread(
-    back.card,
+  const claims = returned.map((parts) => sum(...parts.map(({ Amount }) => Amount)))
+  const toCards = sum(...refunds.map(({ payments }) => payments.DebitCard))
+  const ofTip = sum(...refunds.map(({ TipAmount }) => TipAmount))
+  const card = takeBack(
+    toCards,
     counted.map(({ CardAmount }) => CardAmount),
+    claims,
   )
+  const cash = takeBack(
+    subtract(sum(...refunds.map(({ payments }) => total(payments))), toCards, ofTip),
+    counted.map(({ CashAmount }) => CashAmount),
+    claims.map((claim, index) => subtract(claim, card[index])),
+  )
+  const tips = tipsBack(order, ofTip, returned)
+
   return counted.map((item, index) => ({
     ...item,
     CashAmount: subtract(item.CashAmount, cash[index]),
     CardAmount: subtract(item.CardAmount, card[index]),
+    ReturnQty: sum(...returned[index].map(({ Qty }) => Qty)),
+    ReturnAmount: sum(cash[index], card[index]),
+    credits: item.credits.map((credit) => ({
+      ...credit,
+      TipAmount: subtract(credit.TipAmount, tips.get(credit)),
+      ReturnTipAmount: tips.get(credit),
+    })),
   }))
 }
 
@@ -66,7 +113,8 @@ function repaymentsOf(data: MerchantData, counts: (item: { ChargeDay: string; St
       const order = data.orders.find((item) => item.PaperNO === PaperNO)
       const line = order?.lines.find(({ Idx }) => Idx === OrderIdx)
       if (!order || !line) return []
-      return [{ order, line, ChargeDay, CashAmount: total(payments), CardAmount: 0, credits: [], isRepayment: true }]
+      const money = { CashAmount: total(payments), CardAmount: 0, ...NOTHING_BACK }
+      return [{ order, line, ChargeDay, ...money, credits: [], isRepayment: true }]
     })
 }
 
@@ -121,13 +169,17 @@ export function worthOf(credit: Credit) {
   }
 }
 
+/** The pieces of a line that the customer kept, and what they cost him, paid or still owed. */
+export const netQtyOf = ({ line, ReturnQty }: CountedLine) =>
+  ReturnQty ? subtract(line.Number, ReturnQty) : line.Number
+export const netPriceOf = ({ line, ReturnAmount }: CountedLine) => subtract(line.SalePrice, ReturnAmount)
+
 /** The figures of all reports and home pages, under the names that these share. */
 export function figuresOf(lines: CountedLine[]) {
   const cash = (taking?: ReturnType<typeof takingOf>) =>
     sum(...lines.filter((item) => !taking || takingOf(item) === taking).map(({ CashAmount }) => CashAmount))
   const sales = lines.filter(({ isRepayment }) => !isRepayment)
-  const pieces = (...types: number[]) =>
-    sum(...sales.filter(({ line }) => types.includes(line.Type)).map(({ line }) => line.Number))
+  const pieces = (...types: number[]) => sum(...sales.filter(({ line }) => types.includes(line.Type)).map(netQtyOf))
 
   const credits = sales.flatMap((item) => item.credits)
   const worth = credits.map(worthOf)

@@ -12,7 +12,7 @@ import { returnToCards } from './undo'
 import { checkUses, useGrant } from './uses'
 
 export const SERVICE_LINES: number[] = [LINE.service, LINE.giftService, LINE.cardService, LINE.packageService]
-const GOODS_LINES: number[] = [LINE.dish, LINE.goods, LINE.giftGoods, LINE.cardGoods, LINE.packageGoods]
+export const GOODS_LINES: number[] = [LINE.dish, LINE.goods, LINE.giftGoods, LINE.cardGoods, LINE.packageGoods]
 
 export const occasionOf = ({ PaperNO, MemberID, EmployeeID, StoreID, ChargeDay, CreateDate }: Occasion): Occasion => ({
   PaperNO,

@@ -1,4 +1,4 @@
-import type { OpportunityEntry } from '@/members/opportunities/opportunities'
+import type { OpportunityEntry } from '@/controls/opportunities/opportunities'
 import { mobileFor } from '../access'
 import { isAll, isSame } from '../filters'
 import { OPPORTUNITY, type MerchantData, type Opportunity } from '../model'
@@ -15,6 +15,8 @@ const STAGE_NAMES: Record<Opportunity['StatusType'], [chinese: string, english: 
   [OPPORTUNITY.cancelled]: ['已取消', 'Canceled'],
 }
 
+export const stageName = (data: MerchantData, stage: Opportunity['StatusType']) => wordsOf(data)(...STAGE_NAMES[stage])
+
 export function opportunityRow(data: MerchantData, { employee }: Caller, opportunity: Opportunity): OpportunityEntry {
   const { PaperNO, MemberID, CreateDate, LastUpdateDate, EstimatedAmount, StatusType, types } = opportunity
   const { UserName, Mobile } = findMember(data, MemberID)
@@ -28,16 +30,20 @@ export function opportunityRow(data: MerchantData, { employee }: Caller, opportu
     LastUpdateDate,
     EstimatedAmount,
     OPPTypeDesc: typeNames.join(', '),
-    StatusTypeDesc: wordsOf(data)(...STAGE_NAMES[StatusType]),
+    StatusTypeDesc: stageName(data, StatusType),
   }
 }
 
-// An opportunity passes the filter if it has any of the ticked types.
-answerQuery<OpportunityEntry>('App_V2MemberOpp', 'staff', ({ MemberID, OPPType }, data, caller) => {
+/** The newest first. An opportunity passes the filter `OPPType` if it has any of the ticked types. */
+export function ofTypes(opportunities: Opportunity[], OPPType: unknown) {
   const ticked = String(OPPType).split(',')
-  return data.opportunities
-    .filter((item) => isSame(item.MemberID, MemberID))
+  return opportunities
     .filter(({ types }) => isAll(OPPType) || types.some((type) => ticked.includes(type)))
     .sort((a, b) => b.CreateDate.localeCompare(a.CreateDate))
-    .map((item) => opportunityRow(data, caller, item))
-})
+}
+
+answerQuery<OpportunityEntry>('App_V2MemberOpp', 'staff', ({ MemberID, OPPType }, data, caller) =>
+  ofTypes(data.opportunities, OPPType)
+    .filter((item) => isSame(item.MemberID, MemberID))
+    .map((item) => opportunityRow(data, caller, item)),
+)

@@ -145,6 +145,8 @@ export interface Reminder {
   EmployeeID: string
   RemindDate: string
   RemindMemo: string
+  /** Set by an employee's answer to a reminder: until `RemindDate`, the member is on no reminder list. */
+  pauses?: true
 }
 
 export interface MembersPart {

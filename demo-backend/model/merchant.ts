@@ -128,6 +128,8 @@ export interface CommissionPlan {
   /** 1 sales, 2 and 5 service, 3 per item, 4 store. */
   Type: 1 | 2 | 3 | 4 | 5
   RuleTypeDesc: string
+  /** Lowest first. The highest step that a month reaches pays for all of it: per cent, or for type 3 so much a service. */
+  steps: Array<{ from: number; rate: number }>
 }
 
 /** The shift number that stands for a day off. */

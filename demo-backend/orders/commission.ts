@@ -23,7 +23,7 @@ import { storeTime } from '../storeTime'
 import { findOrder } from './counter'
 import { creditRows } from './rows'
 
-function findLine(data: MerchantData, PaperNO: unknown, OrderIdx: unknown) {
+export function findLine(data: MerchantData, PaperNO: unknown, OrderIdx: unknown) {
   const order = findOrder(data, PaperNO)
   const line = order.lines.find(({ Idx }) => isSame(Idx, OrderIdx))
   if (!line) throw new Refusal('This line is not known.')
@@ -40,7 +40,7 @@ function kindOf({ Type }: OrderLine): LineCredits['type'] {
 const kind = (type: CommissionType) => (type === 1 || type === 2 ? 1 : 3)
 
 /** A credit as editors know it, with the one of the two figures for work that counts. */
-const rowOf = <Row extends Credit>(credit: Row) => ({
+export const rowOf = <Row extends Credit>(credit: Row) => ({
   ...credit,
   WorkCommission: credit.IsAssign ? credit.AssignWorkCommission : credit.WorkCommission,
   WorkCommissionType: kind(credit.IsAssign ? credit.AssignWorkCommissionType : credit.WorkCommissionType),

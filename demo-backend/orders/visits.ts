@@ -18,13 +18,12 @@ export function visitsOf(orders: Order[]) {
   return [...visits.values()]
 }
 
-/** One card of the order tab: all that a customer bought on a day. Money that is still awaited decides how it looks. */
-function visitRow(data: MerchantData, orders: Order[]) {
+/** The customer and the sums of a visit. Money that is still awaited decides its state. */
+export function visitHead(data: MerchantData, orders: Order[]) {
   const latest = orders.at(-1)!
   const unpaid = orders.filter(({ Tag }) => Tag === ORDER.unpaid)
   const paid = orders.filter(({ Tag }) => Tag === ORDER.paid)
   const amounts = orders.map(amountsOf)
-  const wallets = paid.map(paySuccessOf).filter(Boolean)
   const cards = data.memberCards.filter(({ MemberID }) => MemberID === latest.MemberID)
   return {
     ...customerOf(data, latest),
@@ -38,6 +37,17 @@ function visitRow(data: MerchantData, orders: Order[]) {
     CashAmount: sum(...amounts.map(({ CashAmount }) => CashAmount)),
     TipAmount: sum(...amounts.map(({ TipAmount }) => TipAmount)),
     QRCodePayAmount: sum(...(unpaid.length ? unpaid : paid).map(({ payments }) => payments.QRCode)),
+  }
+}
+
+/** One card of the order tab: all that a customer bought on a day. */
+function visitRow(data: MerchantData, orders: Order[]) {
+  const wallets = orders
+    .filter(({ Tag }) => Tag === ORDER.paid)
+    .map(paySuccessOf)
+    .filter(Boolean)
+  return {
+    ...visitHead(data, orders),
     PayMethodJSON: JSON.stringify(payMethodsOf(data, orders)),
     PaySuccessJSON: wallets.length ? JSON.stringify(wallets[0]) : '',
     GoodsJSON: JSON.stringify(

@@ -211,6 +211,10 @@ const drawings = {
     rect(35, 33, 50, 58, 2, c.light) +
     path('M35 82l16-22 12 14 8-8 14 16v9H35z', c.green) +
     oval(70, 48, 6, 6, c.warm),
+  note: (c: Colours) =>
+    rect(32, 20, 56, 78, 3, '#fff') +
+    rect(39, 28, 26, 6, 2, c.main) +
+    [44, 54, 64, 74].map((y) => rect(39, y, 28, 3, 1, c.light) + rect(72, y, 9, 3, 1, c.dark)).join(''),
   book: (c: Colours) =>
     rect(32, 24, 56, 74, 5, c.dark) +
     rect(38, 24, 50, 68, 4, c.main) +

@@ -8,6 +8,7 @@ answerOpenPath('GET', '/demo/pictures/*', ({ file }) => {
 })
 
 const subjects: [words: RegExp, drawing: Drawing][] = [
+  [/入库单|delivery note/i, 'note'],
   [/面|粉|noodle/i, 'noodles'],
   [/饭|rice/i, 'rice'],
   [/饺|包|dumpling/i, 'dumplings'],

@@ -4,6 +4,7 @@ import { planWorkshop, seedDeposits, seedPets } from './addons'
 import type { SeedContext } from './context'
 import { seedOnline } from './online'
 import { planOrders } from './orders'
+import { seedFurtherPurchases } from './purchases'
 import { seedReservations } from './reservations'
 import { planStock } from './stock'
 import { planTables } from './tables'
@@ -28,4 +29,5 @@ export function seedBusiness(data: MerchantData, context: SeedContext) {
   seedWorkspace(scene)
   seedDeposits(scene)
   seedOnline(scene)
+  seedFurtherPurchases(scene)
 }

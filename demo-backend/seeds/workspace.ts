@@ -42,6 +42,8 @@ function finishFollowUps({ data, random, today, text }: Scene) {
     followUp.TrackMemo = random.pick(
       text('反馈不错,没有接电话,约了下次到店', 'Feels good,No answer,Booked again').split(','),
     )
+    const hasEvidence = followUp.Day === 1 && followUp.TrackDate < addDays(today, -8)
+    if (hasEvidence) followUp.Pic = writePictures([pictureUrl('face', followUp.OrderIdx * 70)])
   }
 }
 
@@ -59,8 +61,8 @@ function seedOpportunities({ data, random, text, today, now }: Scene) {
     const CreateDate = `${addDays(today, -random.int(1, 70))} 11:${random.int(10, 59)}:00`
     const StatusType = random.pick(STAGES)
     const reached = Math.min(StatusType, 2)
-    const dateOf = (stage: number) => (stage > reached ? '' : addMinutes(CreateDate, stage * 2600))
-    const latest = [dateOf(2), dateOf(1), CreateDate].find((date) => date && date < now)!
+    const dateOf = (stage: number) => (stage > reached ? '' : [addMinutes(CreateDate, stage * 2600), now].sort()[0]!)
+    const latest = [dateOf(2), dateOf(1), CreateDate].find(Boolean)!
     const opportunity: Opportunity = {
       PaperNO: newPaperNO(data, CreateDate),
       MemberID,
@@ -74,7 +76,7 @@ function seedOpportunities({ data, random, text, today, now }: Scene) {
       checks: Array.from({ length: reached + random.int(0, 2) }, (_, index) => ({
         StatusType: Math.min(reached, Math.floor(index / 2)),
         CheckIndex: index % 2,
-        CreateDate,
+        CreateDate: dateOf(Math.min(reached, Math.floor(index / 2))),
       })),
       CreateDate,
       LastUpdateDate: latest,

@@ -34,6 +34,8 @@ export const SETTINGS = {
   ServiceLogMinLen: '0',
   ServiceLogImgBefore: '0',
   ServiceLogImgAfter: '0',
+  /** 1: completing a follow-up takes a picture as evidence. */
+  ServiceTrackLogImg: '1',
   ServiceTag: '',
   /** 1: the member forms ask for it, and need it. */
   MemberNOEnabled: '0',

@@ -1,4 +1,5 @@
 import { creditFigures, type EmployeeCredit } from '@/checkout/employees/creditFigures'
+import type { VisitCustomer } from '@/checkout/records/visitCustomer'
 import { dedupeTipLines } from '@/checkout/tips/tipRules'
 import { dayjs } from '@/core/values/dates'
 import { $frame } from '@/core/backend/frame'
@@ -38,7 +39,7 @@ export interface VisitLine {
 }
 
 /** All that one customer bought on one business day. */
-export interface Visit {
+export interface Visit extends VisitCustomer {
   RowID: string
   MemberID: Code
   ChargeDay: string
@@ -47,12 +48,6 @@ export interface Visit {
   NonMember: number
   UserName: string
   MemberNO: string
-  NickName: string
-  NonMemberUserName: string
-  NonMemberMobile: string
-  IsNewMember: number
-  PrevChargeDay: string
-  DebitCardBalance: Amount
   CreateDate: string
   /** 0 paid, or `AWAITED`. */
   OrderTag: number

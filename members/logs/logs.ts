@@ -1,14 +1,11 @@
+import type { FollowUpContent, ServiceLogContent } from '@/controls/logs/logEditors'
 import { $frame } from '@/core/backend/frame'
 import type { Code } from '@/core/values/codes'
-import type { EscapedPictureList } from '@/core/values/percentEscape'
 
 /** What was written about one visit. The member and the day are its key. */
-export interface ServiceLogForm {
+export interface ServiceLogForm extends ServiceLogContent {
   MemberID?: Code
   ChargeDay?: string
-  Memo: string
-  BeforePic: EscapedPictureList
-  AfterPic: EscapedPictureList
 }
 
 export interface ServiceLog extends Omit<ServiceLogForm, 'MemberID'> {
@@ -36,10 +33,7 @@ export interface TrackLogKey {
   TrackDate: string
 }
 
-export interface TrackLogForm extends Partial<TrackLogKey> {
-  TrackMemo: string
-  Pic: EscapedPictureList
-}
+export type TrackLogForm = Partial<TrackLogKey> & FollowUpContent
 
 export const listServiceLogs = (query: { MemberID?: Code; start: number; length: number }) =>
   $frame.getStdQueryData<ServiceLog>('App_V2MemberServiceLog', query)

@@ -2,6 +2,7 @@ import { accounts } from '@/demo-backend/accounts'
 import {
   answer,
   ask,
+  askRecord,
   control,
   currentSession,
   expect,
@@ -331,6 +332,24 @@ export const TILLS = {
     button: 'Void order',
     asks: true,
     reloads: true,
+  },
+  'void of an order that awaits payment': {
+    posts: 'App_V2MemberOrderReturn',
+    account: salon,
+    async fill(page) {
+      await open(page, 'worker_role1_order_pay_index')
+      await front(page).getByRole('button').first().click()
+    },
+    send: (page) =>
+      front(page)
+        .getByRole('article')
+        .filter({ hasText: 'Collect payment' })
+        .getByRole('button', { name: 'Void order' })
+        .first()
+        .click(),
+    asks: true,
+    reloads: true,
+    count: async (page) => -(await askRecord(page, 'App_V2WorkRole1')).PayOrderCount,
   },
   'refund review': {
     posts: 'PC_V2OrderReturnCheck',

@@ -47,12 +47,16 @@ export async function rawTexts(frame: Frame) {
   return [...new Set([...keys, ...(text.match(LEFTOVER) ?? [])])].map((found) => `Raw text: ${found}`)
 }
 
-/** Looks at the document and at whatever scrolls up and down in it. A strip of tabs or a table may scroll sideways. */
+/**
+ * Looks at the document and at whatever scrolls up and down in it. A strip of tabs, a table and the columns of the
+ * appointment board may scroll sideways.
+ */
 export const sidewaysScroll = (frame: Frame) =>
   frame.evaluate(() => {
     const isPane = (element: Element) =>
       element.clientHeight > innerHeight / 2 &&
       /auto|scroll/.test(getComputedStyle(element).overflowX) &&
+      !element.matches('.board-columns') &&
       !element.querySelector(':scope > table')
     return [document.documentElement, ...Array.from(document.body.querySelectorAll('*')).filter(isPane)]
       .filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth + 1)

@@ -1,0 +1,47 @@
+import type { Supplier, SupplierForm } from '@/purchasing/suppliers/suppliers'
+import { finds } from '../filters'
+import { findSupplier } from '../ledger/purchases'
+import { newID } from '../numbers'
+import { answerObject, answerPost, answerQuery, Refusal } from '../server'
+
+// Pickers send their one keyword in all three filters, and then any match will do.
+answerQuery<Supplier>('APP_SupplierStd', 'staff', ({ SupplierDesc, UserName, Mobile }, { suppliers }) => {
+  const isKeyword = SupplierDesc === UserName && UserName === Mobile
+  return suppliers.filter((supplier) => {
+    const matches = [
+      finds(SupplierDesc, supplier.SupplierDesc),
+      finds(UserName, supplier.UserName),
+      finds(Mobile, supplier.Mobile, supplier.Tel),
+    ]
+    return isKeyword ? matches.includes(true) : !matches.includes(false)
+  })
+})
+
+answerObject<Supplier>('APP_SupplierDos', 'staff', ({ SupplierNO }, data) => findSupplier(data, SupplierNO))
+
+answerPost<SupplierForm>('APP_SupplierModify', 'staff', (form, data) => {
+  const { UpdateFlag, SupplierNO } = form
+  if (UpdateFlag === 'D') {
+    if ([...data.purchases, ...data.supplierTerms].some((record) => record.SupplierNO === SupplierNO)) {
+      throw new Refusal('A supplier with purchases or products cannot be deleted.')
+    }
+    data.suppliers = data.suppliers.filter((supplier) => supplier.SupplierNO !== SupplierNO)
+    return
+  }
+
+  const text = (field: keyof Supplier) => String(form[field] ?? '').trim()
+  const edited = {
+    SupplierDesc: text('SupplierDesc'),
+    UserName: text('UserName'),
+    Mobile: text('Mobile'),
+    Tel: text('Tel'),
+    Address: text('Address'),
+  }
+  const stored = UpdateFlag === 'U' ? findSupplier(data, SupplierNO) : undefined
+  if (!edited.SupplierDesc) throw new Refusal('The supplier needs a name.')
+  if (data.suppliers.some((other) => other !== stored && other.SupplierDesc === edited.SupplierDesc)) {
+    throw new Refusal('There is a supplier of this name already.')
+  }
+  if (stored) Object.assign(stored, edited)
+  else data.suppliers.push({ SupplierNO: newID(data, 'Y'), ...edited })
+})

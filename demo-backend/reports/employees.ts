@@ -1,0 +1,142 @@
+import type { CreditRecord, EmployeeTip, EmployeeTotal, Salary } from '@/reports/employees/employeeReports'
+import { multiply, percent, sum } from '../amounts'
+import { passes } from '../filters'
+import { countedLines, figures, figuresOf, worthOf, type CountedLine, type Scope } from '../ledger/figures'
+import { type Credit, type Employee, type MerchantData, type OrderLine } from '../model'
+import { customerOf } from '../orders/rows'
+import { answerQuery } from '../server'
+import { addDays, addMonths } from '../storeTime'
+import { wordsOf } from '../words'
+import { earnerOf, employeeName, groupsOf, scopeOf, totalOf, written } from './grouping'
+
+/** One entry for each employee on each line, the latest order first. */
+const creditsIn = (data: MerchantData, scope: Scope) =>
+  countedLines(data, scope)
+    .reverse()
+    .flatMap((item) => item.credits.map((credit, place) => ({ ...item, credit, place })))
+
+/** The card or package of a line, with what it costs. */
+function cardOf({ cardProducts, packageProducts }: MerchantData, { CardID, CardIdx }: OrderLine) {
+  const card = cardProducts.find((item) => item.CardID === CardID)
+  const product = packageProducts.find((item) => item.CardID === CardID)
+  const price = card?.tiers.find((tier) => tier.CardIdx === CardIdx)?.CardSalePrice ?? product?.SalePrice
+  return { CardDesc: (card ?? product)?.CardDesc ?? '', CardSalePrice: price === undefined ? '' : written(price) }
+}
+
+/** The figures count extra work and surcharges as work. This report shows the three apart. */
+function partsOf(credit: Credit) {
+  const plain = worthOf({ ...credit, GEWorkCommission: 0, ExtWorkCommission: 0 })
+  const extra = worthOf({ ...credit, WorkCommission: 0, AssignWorkCommission: 0, ExtWorkCommission: 0 })
+  return {
+    SaleCommission34Money: written(plain.salePerformance),
+    SaleCommission12Money: written(plain.saleCash),
+    WorkCommission34Money: written(plain.workPerformance),
+    WorkCommission12Money: written(plain.workCash),
+    GEWorkCommission34Money: written(extra.workPerformance),
+    GEWorkCommission12Money: written(extra.workCash),
+    ExtWorkCommissionMoney: written(credit.ExtWorkCommission),
+    WorkCommissionItem: written(credit.WorkCommissionItem),
+  }
+}
+
+answerQuery<CreditRecord>('APP_PerformanceEmployee', 'staff', (parameters, data, caller) => {
+  const text = wordsOf(data)
+  const scope = { ...scopeOf(parameters, caller), EmployeeID: earnerOf(parameters, caller) }
+  return creditsIn(data, scope).map(({ order, line, credit, place }) => ({
+    RowID: [order.PaperNO, line.Idx, place].join('-'),
+    AssignDesc: credit.IsAssign ? text('指定', 'Requested') : '',
+    EmployeeName: employeeName(data, credit.EmployeeID),
+    MemberName: customerOf(data, order).UserName || order.NonMemberUserName || text('散客', 'Walk-in'),
+    CreateDate: order.CreateDate,
+    OrderRelContentDesc: line.RelContentName,
+    ...cardOf(data, line),
+    OrderType: line.Type,
+    ...partsOf(credit),
+  }))
+})
+
+/** The store's own staff, and whoever else earned there: somebody who helped out, or who has left since. */
+function staffIn(data: MerchantData, scope: Scope) {
+  const lines = countedLines(data, scope)
+  return data.employees
+    .filter(({ EmployeeID }) => passes(EmployeeID, scope.EmployeeID))
+    .map((employee) => {
+      const own = lines
+        .map((item): CountedLine => ({
+          ...item,
+          credits: item.credits.filter(({ EmployeeID }) => EmployeeID === employee.EmployeeID),
+        }))
+        .filter(({ credits }) => credits.length)
+      return { employee, hasEarned: own.length > 0, own: figuresOf(own) }
+    })
+    .filter(({ employee, hasEarned }) => hasEarned || (employee.Tag === 0 && passes(employee.StoreID, scope.StoreID)))
+}
+
+answerQuery<EmployeeTotal>('APP_PerformanceEmployeeSummary', 'staff', (parameters, data, caller) => {
+  const { beginDate: BegDate, endDate: EndDate } = parameters
+  const scope = { ...scopeOf({ ...parameters, BegDate, EndDate }, caller), EmployeeID: earnerOf(parameters, caller) }
+  return staffIn(data, scope)
+    .map(({ employee: { EmployeeID, UserName }, own }) => ({
+      EmployeeID,
+      UserName,
+      SaleCommission3_4: own.SaleCommissionTotalAmount3_4,
+      WorkCommission3_4: own.WorkCommissionTotalAmount3_4,
+      Cash: own.WorkCashTotalAmount,
+      WorkCommissionItem: own.WorkCommissionItem,
+      Qtys: own.Items,
+      TipAmount: own.TipAmount,
+    }))
+    .sort((a, b) => b.WorkCommission3_4 - a.WorkCommission3_4 || b.SaleCommission3_4 - a.SaleCommission3_4)
+})
+
+answerQuery<EmployeeTip>('APP_EmployeeTipReport', 'staff', (parameters, data, caller) => {
+  const scope = { ...scopeOf(parameters, caller), EmployeeID: earnerOf(parameters, caller) }
+  const tipped = creditsIn(data, scope).filter(({ credit }) => credit.TipAmount || credit.ReturnTipAmount)
+  const tipsOf = (items: typeof tipped) => {
+    const TipAmount = totalOf(items, ({ credit }) => credit.TipAmount)
+    const ReturnTipAmount = totalOf(items, ({ credit }) => credit.ReturnTipAmount)
+    return { OrigTipAmount: sum(TipAmount, ReturnTipAmount), ReturnTipAmount, TipAmount }
+  }
+  const keyOf = ({ order, credit }: (typeof tipped)[number]) => `${order.PaperNO}-${credit.EmployeeID}`
+  const rows = groupsOf(tipped, keyOf).map((items) => ({
+    RowID: keyOf(items[0]),
+    EmployeeName: employeeName(data, items[0].credit.EmployeeID),
+    ChargeDay: items[0].ChargeDay,
+    PaperNO: items[0].order.PaperNO,
+    ...tipsOf(items),
+  }))
+  return { rows, totals: tipsOf(tipped) }
+})
+
+/** The rate of the highest step of a plan that is reached. Without a plan there is none. */
+const rateOf = ({ commissionPlans }: MerchantData, plan: string, reached: number) =>
+  commissionPlans.find(({ BonusNO }) => BonusNO === plan)?.steps.findLast(({ from }) => reached >= from)?.rate ?? 0
+
+function salaryOf(data: MerchantData, employee: Employee, own: ReturnType<typeof figuresOf>, takings: number) {
+  const share = (plan: string, amount: number) => percent(amount, rateOf(data, plan, amount))
+  const parts = {
+    SaleAmount: share(employee.SaleBonusNO, own.SaleCommissionTotalAmount3_4),
+    SalesCash: own.SaleCommissionTotalAmount1_2,
+    WorkAmount: share(employee.WorkBonusNO, own.WorkCommissionTotalAmount3_4),
+    WorkCash: own.WorkCommissionTotalAmount1_2,
+    ItemsAmount: multiply(own.Items, rateOf(data, employee.ItemBonusNO, own.Items)),
+    StoreAmount: share(employee.StoreBonusNO, takings),
+    WorkItemAmount: own.WorkCommissionItem,
+    TipAmount: own.TipAmount,
+  }
+  const { EmployeeID, UserName } = employee
+  return { RowID: EmployeeID, EmployeeID, UserName, ...parts, TotalAmount: sum(...Object.values(parts)) }
+}
+
+answerQuery<Salary>('APP_EmployeeBonus', 'staff', (parameters, data, caller) => {
+  const BegDate = `${parameters.Month}-01`
+  const month = scopeOf({ ...parameters, BegDate, EndDate: addDays(addMonths(BegDate, 1), -1) }, caller)
+  return staffIn(data, { ...month, EmployeeID: earnerOf(parameters, caller) })
+    .map(({ employee, own }) => {
+      // A share of the takings is earned in one's own store only.
+      const isAtHome = !!employee.StoreBonusNO && passes(employee.StoreID, month.StoreID)
+      const takings = isAtHome ? figures(data, { ...month, StoreID: employee.StoreID }).CashTotalAmount : 0
+      return salaryOf(data, employee, own, takings)
+    })
+    .sort((a, b) => b.TotalAmount - a.TotalAmount)
+})

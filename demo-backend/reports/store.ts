@@ -1,0 +1,119 @@
+import type { Receipt, SoldItems, StoreTip } from '@/reports/store/storeReports'
+import { mobileFor } from '../access'
+import { subtract } from '../amounts'
+import { finds, passes } from '../filters'
+import { total } from '../ledger/draft'
+import { approvedRefunds, netPriceOf, netQtyOf, type Scope } from '../ledger/figures'
+import { GOODS_LINES, SERVICE_LINES } from '../ledger/sales'
+import { ORDER, PAY_CODES, type MerchantData, type Order, type Repayment } from '../model'
+import { answerObject, answerQuery } from '../server'
+import { averageOf, employeeName, groupsOf, pageOf, scopeOf, soldLines, totalOf, written } from './grouping'
+
+const paidIn = <Item extends Order | Repayment>(items: Item[], { StoreID, BegDate, EndDate }: Scope) =>
+  items.filter(
+    (item) =>
+      item.Tag === ORDER.paid &&
+      item.ChargeDay >= BegDate &&
+      item.ChargeDay <= EndDate &&
+      passes(item.StoreID, StoreID),
+  )
+
+/** Every time that money came in, tips included: an order, or a repayment of its arrears. The latest first. */
+function receiptsIn(data: MerchantData, scope: Scope) {
+  const sales = paidIn(data.orders, scope).map((order) => ({
+    order,
+    paid: order,
+    refunds: approvedRefunds(data, order),
+  }))
+  const repayments = paidIn(data.repayments, scope).flatMap((paid) => {
+    const order = data.orders.find(({ PaperNO }) => PaperNO === paid.PaperNO)
+    return order ? [{ order, paid, refunds: [] }] : []
+  })
+  return [...sales, ...repayments]
+    .filter(({ paid }) => total(paid.payments))
+    .map((receipt) => {
+      const { NonMember, MemberID } = receipt.order
+      return { ...receipt, member: NonMember ? undefined : data.members.find((item) => item.MemberID === MemberID) }
+    })
+    .sort((a, b) => b.paid.CreateDate.localeCompare(a.paid.CreateDate))
+}
+
+/** Each method shows what is left in it, as the drawer has it. The methods and the refunds add up to the amount. */
+function amountsOf(receipts: ReturnType<typeof receiptsIn>) {
+  const back = receipts.flatMap(({ refunds }) => refunds.map(({ payments }) => payments))
+  const taken = receipts.map(({ paid }) => paid.payments)
+  const methods = PAY_CODES.map((code) => [
+    `${code}Money`,
+    written(
+      subtract(
+        totalOf(taken, (payments) => payments[code]),
+        totalOf(back, (payments) => payments[code]),
+      ),
+    ),
+  ])
+  return {
+    AmountMoney: written(totalOf(taken, total)),
+    RefundAmount: written(totalOf(back, total)),
+    ...Object.fromEntries(methods),
+  }
+}
+
+answerQuery<Receipt>('APP_Receive', 'staff', (parameters, data, caller) => {
+  const receipts = receiptsIn(data, scopeOf(parameters, caller)).filter(
+    ({ order, paid, member }) =>
+      passes(paid.EmployeeID, parameters.EmployeeID) &&
+      finds(parameters.UserName, member?.UserName, member?.Mobile, order.NonMemberUserName, order.NonMemberMobile),
+  )
+  const rows = receipts.map((receipt) => {
+    const { order, paid, member } = receipt
+    return {
+      UserName: member?.UserName ?? '',
+      Mobile: mobileFor(caller.employee, member?.Mobile),
+      NonMemberUserName: order.NonMemberUserName,
+      NonMemberMobile: mobileFor(caller.employee, order.NonMemberMobile),
+      CreateEmployeeName: employeeName(data, paid.EmployeeID),
+      CreateDate: paid.CreateDate,
+      ...amountsOf([receipt]),
+    }
+  })
+  return { rows, totals: amountsOf(receipts) }
+})
+
+answerQuery<StoreTip>('APP_StoreTipReport', 'staff', (parameters, data, caller) => {
+  const tipped = paidIn(data.orders, scopeOf(parameters, caller)).filter(({ TipAmount }) => TipAmount)
+  const netTip = (order: Order) =>
+    subtract(order.TipAmount, ...approvedRefunds(data, order).map(({ TipAmount }) => TipAmount))
+  const keyOf = ({ ChargeDay, StoreID }: Order) => `${ChargeDay}-${StoreID}`
+  const rows = groupsOf(tipped, keyOf)
+    .map((orders) => ({
+      RowID: keyOf(orders[0]),
+      StoreDesc: data.stores.find(({ StoreID }) => StoreID === orders[0].StoreID)?.StoreDesc ?? '',
+      ChargeDay: orders[0].ChargeDay,
+      TipAmount: totalOf(orders, netTip),
+    }))
+    .sort((a, b) => b.ChargeDay.localeCompare(a.ChargeDay))
+  return { rows, totals: { TipAmount: totalOf(tipped, netTip) } }
+})
+
+function answerSoldItems(name: string, types: number[], nameField: 'GoodsDesc' | 'ProjectDesc') {
+  answerObject<SoldItems>(name, 'staff', (parameters, data, caller) => {
+    const rows = groupsOf(soldLines(data, scopeOf(parameters, caller), types), ({ line }) => line.RelContentID)
+      .map((lines) => ({
+        name: lines.at(-1)!.line.RelContentName,
+        Qtys: totalOf(lines, netQtyOf),
+        amount: totalOf(lines, netPriceOf),
+      }))
+      .filter(({ Qtys, amount }) => Qtys || amount)
+      .sort((a, b) => b.amount - a.amount)
+      .map(({ name, Qtys, amount }) => ({
+        [nameField]: name,
+        Qtys,
+        SumPrice: written(amount),
+        AvgPrice: written(averageOf(amount, Qtys)),
+      }))
+    return { RowsCount: rows.length, $2: pageOf(parameters, rows) }
+  })
+}
+
+answerSoldItems('APP_ReportGoodsConsume', GOODS_LINES, 'GoodsDesc')
+answerSoldItems('APP_ReportServiceConsume', SERVICE_LINES, 'ProjectDesc')

@@ -1,0 +1,104 @@
+import { expect, it } from 'vitest'
+import { accounts } from '../accounts'
+import { audit } from '../audit'
+import { findBatch, moveStock } from '../ledger/stock'
+import { STOCK_MOVE } from '../model'
+import { TestClient } from '../testClient'
+import { worldOf } from '../world'
+import { openCountsOf } from './goodsLookup'
+
+/** The owner of a shop, with a batch that no count holds. */
+async function stockroom() {
+  const client = new TestClient()
+  await client.signIn(accounts.shop.owner)
+  const books = worldOf(`demo_world=${client['world']}`).merchants.get(accounts.shop.MerchantNO)!
+  const { StockNO } = books.warehouses[0]!
+  const batch = books.batches.find(
+    (batch) => batch.StockNO === StockNO && batch.StockQty > 8 && !openCountsOf(books, StockNO, batch).length,
+  )!
+  const { GoodsID, BatchNO, ProduceDate, ExpireDate } = batch
+  const columns = { GoodsID: [GoodsID], BatchNO: [BatchNO], ProduceDate: [ProduceDate], ExpireDate: [ExpireDate] }
+  const save = (kind: string, more: object) =>
+    client.post(`APP_Stock${kind}Modify`, { UpdateFlag: 'I', StockNO, Type: 1, Number: [1], ...columns, ...more })
+  const reason = { Type: STOCK_MOVE.stockOut, RelPaperNO: '', EmployeeID: '', CreateDate: '2026-01-01 10:00:00' }
+  return { client, books, batch, save, takeOne: () => moveStock(books, StockNO, batch, -1, reason) }
+}
+
+it.each([
+  { when: 'between the count and its first save', recount: 0, lost: 2 },
+  { when: 'before a recount, which then finds the same shortage', recount: -1, lost: 2 },
+])('books only what a count found missing, if goods leave $when', async ({ recount, lost }) => {
+  const { client, books, batch, save, takeOne } = await stockroom()
+  const book = batch.StockQty
+  takeOne()
+  const { PaperNO } = (await save('Check', { Number: [book - lost], BookQty: [book] })).data
+  if (!recount) takeOne()
+  await save('Check', { UpdateFlag: 'U', PaperNO, Number: [book - lost + recount], BookQty: [null] })
+  const before = batch.StockQty
+  await client.post('APP_StockCheckCheck', { PaperNO })
+
+  expect(batch.StockQty).toBe(before - lost)
+  const [line] = (await client.object('APP_StockCheckDos', { PaperNO })).data.$1
+  expect(line.Number - line.StockQty).toBe(-lost)
+  expect(audit(books)).toEqual([])
+})
+
+it('refuses what would spoil the books, and stores nothing of it', async () => {
+  const { books, batch, save } = await stockroom()
+  const twice = Object.fromEntries(
+    (['GoodsID', 'BatchNO', 'ProduceDate', 'ExpireDate'] as const).map((field) => [
+      field,
+      [batch[field], batch[field]],
+    ]),
+  )
+  const stored = structuredClone(books.stockDocuments)
+  const approved = stored.find(({ kind, Tag }) => kind === 'out' && Tag === 2)!.PaperNO
+  const refusals: Array<[string, object, RegExp]> = [
+    ['Check', { Number: [null] }, /quantity/],
+    ['Adjust', { Qty: [-1] }, /quantity/],
+    ['Out', { Number: [0] }, /quantity/],
+    ['Out', { Type: 0 }, /reason/],
+    ['Out', { GoodsID: [] }, /at least one/],
+    ['Out', { BatchNO: ['unknown'] }, /not in the warehouse/],
+    ['Out', { ...twice, Number: [1, 1] }, /twice/],
+    ['Out', { UpdateFlag: 'U', PaperNO: approved, Tag: 0 }, /no longer a draft/],
+    ['Out', { UpdateFlag: 'D', PaperNO: approved }, /no longer a draft/],
+    ['Check', { UpdateFlag: 'D', PaperNO: approved }, /does not exist/],
+    ['Trans', { ToStockNO: batch.StockNO }, /two different/],
+  ]
+  for (const [kind, more, message] of refusals) expect((await save(kind, more)).message).toMatch(message)
+  expect(books.stockDocuments).toEqual(stored)
+})
+
+it('locks a batch against other documents while it is being counted', async () => {
+  const { client, save } = await stockroom()
+  const earlier = (await save('Out', {})).data
+  const count = (await save('Check', {})).data
+  expect((await save('Out', {})).message).toMatch(/open stock count/)
+  expect((await save('Out', { ...earlier, UpdateFlag: 'U' })).success).toBe(true)
+  await client.post('APP_StockCheckModify', { ...count, UpdateFlag: 'D' })
+  expect((await save('Out', {})).success).toBe(true)
+})
+
+it('lets only the sending store send a transfer, and only the receiving store take it in', async () => {
+  const { client, books, batch, save } = await stockroom()
+  const [sender] = books.warehouses
+  const receiver = books.warehouses.find(({ StoreID }) => StoreID !== sender!.StoreID)!
+  const arrived = () => findBatch(books, receiver.StockNO, batch)?.StockQty ?? 0
+  const before = arrived()
+  const header = (await save('Trans', { ToStockNO: receiver.StockNO, Number: [3] })).data
+  const { data: session } = await client.signIn(accounts.shop.employee)
+  const clerk = books.employees.find(({ EmployeeID }) => EmployeeID === session.UserID)!
+  const postIn = async ({ StoreID }: { StoreID: string }, name: string, form = { PaperNO: header.PaperNO }) => {
+    Object.assign(clerk, { StoreID, StoreIDS: [] })
+    return (await client.post(name, form)).message
+  }
+
+  expect(await postIn(receiver, 'APP_StockTransCheck')).toMatch(/do not work/)
+  expect(await postIn(sender!, 'APP_StockTransCheck')).toBe('')
+  expect(await postIn(sender!, 'APP_StockTransInCheck')).toMatch(/do not work/)
+  expect(await postIn(receiver, 'APP_StockTransInCheck', header)).toBe('')
+  expect((await client.object('APP_StockTransDos', { PaperNO: header.PaperNO })).data.Tag).toBe(2)
+  expect(arrived()).toBe(before + 3)
+  expect(audit(books)).toEqual([])
+})

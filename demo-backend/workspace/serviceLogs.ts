@@ -1,0 +1,138 @@
+import { findLogFault } from '@/controls/logs/logRules'
+import { readPictures } from '@/core/values/percentEscape'
+import type { CareLog, MissingCount } from '@/workspace/logs/logs'
+import type { MissingLine, NewServiceLog, VisitKey, VisitsToLog } from '@/workspace/serviceLogs/serviceLogs'
+import { sum } from '../amounts'
+import { isSame, passes } from '../filters'
+import { servedBy, visitsWithoutLog } from '../ledger/duties'
+import { ORDER, type MerchantData } from '../model'
+import { takePage } from '../orders/paging'
+import { amountsOf } from '../orders/rows'
+import { answerObject, answerPost, answerQuery, Refusal } from '../server'
+import { settingOf } from '../settings/settings'
+import { findStore } from '../settings/stores'
+import { storeTime } from '../storeTime'
+import {
+  countByEmployee,
+  creditedNames,
+  isCustomerFound,
+  mayWrite,
+  nameOfEmployee,
+  periodOf,
+  serviceNames,
+  servicesOf,
+  shownCustomer,
+  storeOf,
+} from './logRows'
+
+type OwedVisit = ReturnType<typeof visitsWithoutLog>[number]
+
+const visitID = ({ MemberID, ChargeDay }: Partial<VisitKey>) => `${MemberID}_${ChargeDay}`
+
+const paidOrders = ({ orders }: MerchantData, { MemberID, ChargeDay }: Partial<VisitKey>) =>
+  orders.filter(
+    (order) => order.ChargeDay === ChargeDay && isSame(order.MemberID, MemberID) && order.Tag === ORDER.paid,
+  )
+
+const lineRows = (data: MerchantData, { order: { MemberID, ChargeDay }, lines }: OwedVisit) =>
+  lines.map(({ PaperNO, line }) => ({
+    RowID: `${PaperNO}-${line.Idx}`,
+    PaperNO,
+    MemberID,
+    ChargeDay,
+    RelContentName: line.RelContentName,
+    SalePrice: line.SalePrice,
+    Employees: creditedNames(data, line),
+  }))
+
+answerObject<VisitsToLog>('App_V2ServiceLogOrder', 'staff', (parameters, data, caller) => {
+  const { EmployeeID } = caller.employee
+  const visits = takePage(parameters, visitsWithoutLog(data, { EmployeeID }, ...periodOf(parameters, caller)))
+  return {
+    $1: visits.map(({ order }) => ({
+      ...shownCustomer(data, caller, order),
+      RowID: visitID(order),
+      ChargeDay: order.ChargeDay,
+      CreateDate: order.CreateDate,
+    })),
+    $2: visits.flatMap((visit) => lineRows(data, visit)),
+  }
+})
+
+const FAULTS = {
+  minLength: 'The note is too short.',
+  beforeRequired: 'A picture from before the service is required.',
+  afterRequired: 'A picture from after the service is required.',
+}
+
+const demandsOf = (data: MerchantData) => ({
+  serviceLogMinLen: Number.parseInt(settingOf(data, 'ServiceLogMinLen')) || 0,
+  serviceLogImgBefore: settingOf(data, 'ServiceLogImgBefore') === '1',
+  serviceLogImgAfter: settingOf(data, 'ServiceLogImgAfter') === '1',
+})
+
+answerPost<NewServiceLog>('App_V2ServiceLogOrderModify', 'staff', (form, data, caller) => {
+  const { Memo = '', BeforePic = '', AfterPic = '' } = form
+  const { EmployeeID } = caller.employee
+  const orders = paidOrders(data, form).filter((order) => servicesOf(order).length)
+  if (!orders.length) throw new Refusal('This visit has no paid service.')
+  const order = orders.find((order) =>
+    mayWrite(
+      caller,
+      order.StoreID,
+      servicesOf(order).flatMap((line) => servedBy(order, line)),
+    ),
+  )
+  if (!order) throw new Refusal('Only those who served this customer and their managers may write the log.')
+
+  const written = data.serviceLogs.find((log) => visitID(log) === visitID(order))
+  if (written) {
+    // The same log comes again when the first answer was lost.
+    if (written.Memo === Memo && written.BeforePic === BeforePic && written.AfterPic === AfterPic) return
+    throw new Refusal(`${nameOfEmployee(data, written.EmployeeID)} has already written the log of this visit.`)
+  }
+  const fault = findLogFault({ Memo, before: readPictures(BeforePic), after: readPictures(AfterPic) }, demandsOf(data))
+  if (fault) throw new Refusal(FAULTS[fault])
+
+  const { MemberID, ChargeDay, StoreID } = order
+  const CreateDate = storeTime(findStore(data, StoreID))
+  data.serviceLogs.push({ MemberID, ChargeDay, StoreID, EmployeeID, Memo, BeforePic, AfterPic, CreateDate })
+})
+
+answerQuery<MissingCount>('App_V2ServiceLogReport', 'manager', (parameters, data, caller) => {
+  const visits = visitsWithoutLog(data, { StoreID: storeOf(parameters, caller) }, ...periodOf(parameters, caller))
+  return countByEmployee(
+    data,
+    visits.map(({ EmployeeID }) => EmployeeID),
+  )
+})
+
+answerQuery<MissingLine>('App_V2ServiceLogReportDtl', 'manager', (parameters, data, caller) => {
+  const whose = { StoreID: storeOf(parameters, caller), EmployeeID: parameters.EmployeeID }
+  return visitsWithoutLog(data, whose, ...periodOf(parameters, caller)).flatMap((visit) => {
+    const customer = { ...shownCustomer(data, caller, visit.order), GroupRowID: visitID(visit.order) }
+    return lineRows(data, visit).map((line) => ({ ...customer, ...line }))
+  })
+})
+
+answerQuery<CareLog>('PC_NurseLog', 'manager', (parameters, data, caller) => {
+  const [BegDate, EndDate] = periodOf(parameters, caller)
+  return data.serviceLogs
+    .filter(({ ChargeDay }) => ChargeDay >= BegDate && ChargeDay <= EndDate)
+    .filter((log) => log.StoreID === storeOf(parameters, caller) && passes(log.EmployeeID, parameters.EmployeeID))
+    .sort((a, b) => b.CreateDate.localeCompare(a.CreateDate))
+    .flatMap((log) => {
+      const orders = paidOrders(data, log)
+      if (!orders[0] || !isCustomerFound(data, orders[0], parameters.UserName)) return []
+      const amounts = orders.map(amountsOf)
+      return {
+        ...log,
+        ...shownCustomer(data, caller, orders[0]),
+        CreateDate: log.CreateDate.slice(0, 16),
+        EmpUserName: nameOfEmployee(data, log.EmployeeID),
+        ProjectDesc: serviceNames(orders.flatMap(servicesOf)),
+        CardAmount: sum(...amounts.map(({ CardAmount }) => CardAmount)),
+        CashAmount: sum(...amounts.map(({ CashAmount }) => CashAmount)),
+      }
+    })
+})

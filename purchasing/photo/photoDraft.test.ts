@@ -1,0 +1,48 @@
+import { expect, it } from 'vitest'
+import { discardLines, draftOf, paperOf, readAIImages, statusOf, stockInFault } from './photoDraft'
+import type { PhotoPurchaseRecord } from './photoPurchases'
+
+const read: PhotoPurchaseRecord = {
+  PaperNO: '1',
+  StockNO: 'H1',
+  StockDesc: 'Stockroom',
+  SupplierNO: 'Y1',
+  SupplierDesc: 'Pine',
+  ChargeDay: '2026-03-01',
+  Memo: '',
+  AIImages: '/note.png',
+  AIResult: '[{"qty":1}]',
+  $1: [{ GoodsDesc: 'Jam', Qty: 1 }],
+}
+
+it.each([
+  ['', []],
+  ['/a.png', ['/a.png']],
+  ['["/a%20b.png","",null]', ['/a%20b.png']],
+  ['%5B%22/%u5355.png%22%2C%22/b.png%22%5D', ['/单.png', '/b.png']],
+])('reads the pictures %s', (text, pictures) => {
+  expect(readAIImages(text)).toEqual(pictures)
+})
+
+it.each<[Partial<PhotoPurchaseRecord>, string, string | undefined]>([
+  [{}, 'photoGenerated', undefined],
+  [{ Status: '3', AIStatus: 1 }, 'stockedIn', 'aiGeneratingViewOnly'],
+  [{ Tag: '1' }, 'voided', 'docCompletedNoAction'],
+  [{ AIStatus: '1' }, 'generating', 'aiGeneratingViewOnly'],
+  [{ AIStatus: 2 }, 'generateFailed', 'requireStockInDetails'],
+  [{ $1: [] }, 'photoPending', 'requireStockInDetails'],
+  [{ $1: [], AIImages: '' }, 'draft', 'requireUploadImages'],
+  [{ StockNO: '', SupplierNO: '' }, 'photoGenerated', 'requireStock'],
+  [{ $1: [{ SourceGoodsDesc: ' ', Qty: 1 }] }, 'photoGenerated', 'requireGoodsNameAndQty'],
+  [{ $1: [{ GoodsDesc: 'Jam', Qty: 0 }] }, 'photoGenerated', 'requireGoodsNameAndQty'],
+])('%o is %s, and receiving it meets %s', (change, status, fault) => {
+  const draft = draftOf({ ...read, ...change })
+  expect(statusOf(draft).text).toBe(`purchase.${status}`)
+  expect(stockInFault(draft)).toBe(fault && `purchase.${fault}`)
+})
+
+it('saves no result once the lines are discarded', () => {
+  const draft = draftOf(read)
+  discardLines(draft)
+  expect(paperOf(draft).AIResult).toBe('')
+})

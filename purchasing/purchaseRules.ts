@@ -1,0 +1,17 @@
+import { isCode } from '@/core/values/codes'
+import type { CostRight, PurchaseState } from './purchases'
+
+/** A backend that does not send the right lets everybody see prices. */
+export const canViewCostPrice = (right?: CostRight) => isCode(right?.ViewCostPrice ?? 1, 1)
+
+export const isReceived = ({ Tag, Status }: PurchaseState) => isCode(Tag, 2) || isCode(Status, 3)
+
+export const isVoided = ({ Tag }: PurchaseState) => isCode(Tag, 1)
+
+export const isRecognising = ({ AIStatus }: PurchaseState) => isCode(AIStatus, 1)
+
+export const hasFailedRecognition = ({ AIStatus }: PurchaseState) => isCode(AIStatus, 2)
+
+/** "Code A-12 · Barcode 690…". A fact without a value is left out together with its label. */
+export const codesLine = (...facts: Array<[label: string, value: string | null | undefined]>) =>
+  facts.flatMap(([label, value]) => (value ? `${label}\u00a0${value}`.trim() : [])).join(' · ')

@@ -1,0 +1,106 @@
+import { $frame } from '@/core/backend/frame'
+import { currentSession } from '@/core/backend/session'
+import type { Code } from '@/core/values/codes'
+
+/** The right to see purchase prices, as the backend sends it with a list or a record. Read it with `canViewCostPrice`. */
+export interface CostRight {
+  ViewCostPrice?: Code | null
+}
+
+/** The parameters of all three purchase editors. */
+export interface PurchaseOpening extends CostRight {
+  UpdateFlag?: 'I' | 'U'
+  PaperNO?: string
+}
+
+export interface PurchaseState {
+  /** 0 open, 1 voided, 2 received. */
+  Tag?: Code | null
+  /** 0 draft, 1 sent, 2 delivered, 3 received. */
+  Status?: Code | null
+  /** The reading of a purchase's photos: 0 idle or finished, 1 running, 2 failed. */
+  AIStatus?: Code | null
+}
+
+/** The header of a purchase. */
+export interface PurchasePaper extends PurchaseState, CostRight {
+  PaperNO: string
+  StockNO: string
+  StockDesc: string
+  SupplierNO: string
+  SupplierDesc: string
+  ChargeDay: string
+  Memo: string
+  CreateUser?: string
+  CreateUserName?: string
+  CreateDate?: string
+  ConfirmUser?: string
+  ConfirmUserName?: string
+  ConfirmDate?: string
+}
+
+/** A line of a purchase, as the backend returns it. */
+export interface StoredPurchaseLine {
+  GoodsID: Code
+  GoodsNO?: string
+  Barcode?: string
+  GoodsDesc?: string
+  TypeDesc?: string
+  SpecType?: string
+  Sku?: string
+  Qty?: Code | null
+  /** Another name for `Qty`. */
+  Number?: Code | null
+  ReceiveQty?: Code | null
+  Price?: Code | null
+  BatchNO?: string | null
+  ProduceDate?: string | null
+  ExpireDate?: string | null
+  BatchManageTag?: Code
+  ExpireManageTag?: Code
+  ShelfLifeDays?: number | null
+  Memo?: string
+}
+
+/** A purchase in the list. Here `CreateUser` and `ConfirmUser` are names. */
+export interface PurchaseRow extends Partial<PurchasePaper> {
+  PaperNO: string
+  RowID?: Code
+  TagDesc?: string
+  StatusDesc?: string
+  IsPhotoPurchase?: Code
+  AIImages?: string | null
+  StoreID?: Code
+  nStoreID?: Code
+  StoreDesc?: string
+  StoreStockNO?: string
+  StoreStockDesc?: string
+  GoodsCount?: Code
+  GoodsQty?: Code
+  ReceiveQty?: Code
+  TotalAmount?: Code
+}
+
+export interface PurchaseQuery {
+  /** "-1" for all warehouses. */
+  StockNO: string
+  BegDate: string
+  EndDate: string
+}
+
+export function listPurchases({ StockNO, BegDate, EndDate }: PurchaseQuery) {
+  const { storeID: StoreID, userID: MerchantOperatorID } = currentSession()
+  const query = { StoreID, StockNO, BegDate, EndDate, MerchantOperatorID, start: 0, length: 100_000 }
+  return $frame.getStdQueryData<PurchaseRow, CostRight>('APP_PurchaseStd', query)
+}
+
+export interface MergeForm {
+  /** The draft that remains. */
+  PaperNO: string
+  MergePaperNO: string[]
+}
+
+export const mergePurchases = (form: MergeForm) => $frame.postBusiness('APP_PurchaseMerge', form, false)
+
+export const deletePurchase = (PaperNO: string, StockNO: string, StoreID: Code = currentSession().storeID) =>
+  $frame.postBusiness('APP_PurchaseModify', { UpdateFlag: 'D', PaperNO, StockNO, StoreID }, false)

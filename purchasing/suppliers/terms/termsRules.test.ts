@@ -1,0 +1,23 @@
+import { expect, it } from 'vitest'
+import { ensureDefaultSupplier, normalizeSupplierRow, shortPrice, termsColumns } from './termsRules'
+
+it.each([
+  { stored: [], saved: [] },
+  { stored: [0, 0], saved: [1, 0] },
+  { stored: [0, 1, 1], saved: [0, 1, 0] },
+])('leaves one main supplier of $stored', ({ stored, saved }) => {
+  const rows = stored.map((IsDefault, index) =>
+    normalizeSupplierRow({ SupplierNO: `Y${index}`, IsDefault, IsEnabled: 0 }),
+  )
+  ensureDefaultSupplier(rows)
+  expect(termsColumns(rows)).toMatchObject({ IsDefault: saved, IsEnabled: saved.map(() => 1) })
+})
+
+it.each([
+  [12.5, '12.5'],
+  ['100.00', '100'],
+  [1.005, '1.01'],
+  [null, '0'],
+])('writes the price %s as %s', (price, text) => {
+  expect(shortPrice(price)).toBe(text)
+})

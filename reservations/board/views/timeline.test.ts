@@ -1,0 +1,38 @@
+import { expect, it } from 'vitest'
+import { booked, DAY, drawn } from '../exampleDay'
+import { columnsOf, openingHours } from '../reserveRules'
+import type { ReserveRecord } from '../reserves'
+import { timeText } from '../wallClock'
+import { buildTimeline } from './timeline'
+
+const employees = [7, 8].map((EmployeeID) => ({ EmployeeID, UserName: 'Ann' }))
+const timelineOf = (reserves: ReserveRecord[], store = {}) =>
+  buildTimeline(columnsOf(employees, reserves), reserves, openingHours(store, DAY))
+
+it.each([
+  { day: '10:00-11:00 10:30-12:00 10:40-10:50', cells: '09:00-10:00 10:00-11:00#1 11:00-12:00#2 12:00-21:00' },
+  { day: '07:00-08:00 08:30-09:30 20:30-22:00', cells: '09:00-09:30#2 09:30-20:30 20:30-21:00#3' },
+  { day: '10:00-12:00x 10:30-11:00', cells: '09:00-10:30 10:30-11:00#2 11:00-21:00' },
+])('draws "$day" as $cells', ({ day, cells }) => {
+  expect(drawn(timelineOf(booked(day)).cells.filter(({ column }) => column === 0))).toBe(cells)
+})
+
+it('starts a row at every begin and end, and shares out the height that each cell needs', () => {
+  const long = booked('10:00-11:00', { ProjectDesc: 'x'.repeat(30), Memo: 'x'.repeat(25) })
+  const { rows, cells } = timelineOf([...long, ...booked('10:30-14:00', { EmployeeID: 8 })])
+  expect(rows.map(({ begin, height }) => `${timeText(begin)} ${height}`)).toEqual([
+    '09:00 58',
+    '10:00 75',
+    '10:30 75',
+    '11:00 41',
+    '14:00 58',
+  ])
+  expect(cells.filter(({ reserve }) => reserve)).toMatchObject([
+    { column: 0, row: 1, endRow: 3 },
+    { column: 1, row: 2, endRow: 4 },
+  ])
+})
+
+it('is empty if the store closes when it opens', () => {
+  expect(timelineOf([], { ReserveEndTime: '09:00' })).toEqual({ rows: [], cells: [] })
+})

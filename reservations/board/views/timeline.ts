@@ -1,0 +1,56 @@
+import { clip, holds, minutesOf, spanOf, withoutReplaced, type Column, type Segment, type Span } from '../reserveRules'
+import type { ReserveRecord } from '../reserves'
+
+const LEAST_ROW_HEIGHT = 30
+const IDLE_HEIGHT = 58
+
+/** A column has room for one cell at a time, so an overlapping appointment starts where the one before it ends. */
+function segmentsOf<Reserve extends ReserveRecord>(own: Reserve[], window: Span) {
+  const segments: Segment<Reserve>[] = []
+  let cursor = window.begin
+  for (const reserve of withoutReplaced(own)) {
+    const span = clip(spanOf(reserve), { begin: cursor, end: window.end })
+    if (!minutesOf(span)) continue
+    if (span.begin > cursor) segments.push({ begin: cursor, end: span.begin })
+    segments.push({ ...span, reserve })
+    cursor = span.end
+  }
+  if (window.end > cursor) segments.push({ begin: cursor, end: window.end })
+  return segments
+}
+
+export function cardHeight({ ProjectDesc, Memo }: Pick<ReserveRecord, 'ProjectDesc' | 'Memo'>) {
+  const linesOf = (text?: string | null) => Math.ceil((text?.length ?? 0) / 12)
+  return Math.max(82, 48 + 17 * (Math.max(1, linesOf(ProjectDesc)) + linesOf(Memo)))
+}
+
+/**
+ * A new row starts wherever an appointment of the day begins or ends, and is as tall as the cells that cross it need.
+ * Rows and columns count from 0, and a cell ends before `endRow`.
+ */
+export function buildTimeline<Reserve extends ReserveRecord>(
+  columns: Column<Reserve>[],
+  reserves: Reserve[],
+  window: Span,
+) {
+  if (!minutesOf(window)) return { rows: [], cells: [] }
+  const inside = reserves
+    .map(spanOf)
+    .flatMap(({ begin, end }) => [begin, end])
+    .filter((moment) => holds(window, moment))
+  const starts = [...new Set([window.begin, ...inside])].sort((a, b) => a - b)
+  const boundaries = [...starts, window.end]
+  const rows = starts.map((begin, row) => ({ begin, end: boundaries[row + 1], height: LEAST_ROW_HEIGHT }))
+
+  const cells = columns.flatMap(({ employee, reserves: own }, column) =>
+    segmentsOf(own, window).map((segment) => {
+      const [row, endRow] = [boundaries.indexOf(segment.begin), boundaries.indexOf(segment.end)]
+      return { ...segment, employee, column, row, endRow }
+    }),
+  )
+  for (const { reserve, row, endRow } of cells) {
+    const share = Math.ceil((reserve ? cardHeight(reserve) : IDLE_HEIGHT) / (endRow - row))
+    for (const crossed of rows.slice(row, endRow)) crossed.height = Math.max(crossed.height, share)
+  }
+  return { rows, cells }
+}

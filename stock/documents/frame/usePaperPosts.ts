@@ -1,0 +1,103 @@
+import { computed } from 'vue'
+import { contentOf, type Booking } from '@/core/booking/booking'
+import { useBooking } from '@/core/composables/useBooking'
+import { translate } from '@/core/language/language'
+import type { ConfirmOptions } from '@/core/ui/dialogs'
+import { logFailure } from '@/core/ui/failures'
+import { closeWindow } from '@/core/ui/windows'
+
+/** A step that ends the editing of a document, such as approving or deleting it. */
+export interface FinalStep {
+  /** Tells the user what is missing and returns `false`. */
+  check?: () => boolean | Promise<boolean>
+  question: () => string | ConfirmOptions
+  savesFirst?: boolean
+  busyText?: string
+  /** Is called after the save, so it sees the number that a new document got. */
+  booking: () => Booking
+  /** Asks the backend whether the step is recorded, after its answer was lost. */
+  isRecorded?: () => Promise<boolean>
+}
+
+interface PaperPosts<Reply> {
+  /** Tells the user why the document can't be saved as it is, and returns `false`. */
+  check: () => boolean
+  /** The whole document as it is on the screen. */
+  save: () => Booking<Reply>
+  /** Takes over the number that the backend gave the document. */
+  saved: (reply: Reply) => void
+  /** Tells the lists to reload. */
+  announce: () => void
+}
+
+/** The posts of a document editor. A lost answer makes no second document and no second booking. */
+export function usePaperPosts<Reply>({ check, save, saved, announce }: PaperPosts<Reply>) {
+  let lastSave: Booking<Reply> | undefined
+  let unanswered: Booking<Reply> | undefined
+  let storedContent = ''
+  let step: FinalStep | undefined
+
+  function takeReply(reply: Reply) {
+    unanswered = undefined
+    saved(reply)
+    announce()
+  }
+
+  /**
+   * If the document was edited after a save that got no answer, that save is repeated first. This tells the document's
+   * number, so that the edits can follow as an ordinary change instead of being refused.
+   */
+  async function nextSave(): Promise<Booking<Reply>> {
+    if (unanswered && contentOf(unanswered) !== contentOf(save())) takeReply(await saving.book(unanswered))
+    return (lastSave = save())
+  }
+
+  const saving = useBooking<[], Reply>({
+    check,
+    post: nextSave,
+    reload() {
+      unanswered = lastSave
+      announce()
+    },
+    refused: () => (unanswered = undefined),
+    done(reply) {
+      takeReply(reply)
+      return closeWindow()
+    },
+  })
+
+  /** An unchanged document is not saved again: the backend would refuse that after an approval whose answer was lost. */
+  async function store() {
+    if (!unanswered && contentOf(save()) === storedContent) return
+    takeReply(await saving.book(await nextSave()))
+    storedContent = contentOf(save())
+  }
+
+  const finishing = useBooking<[FinalStep], unknown>({
+    check: (wanted) => wanted.check?.(),
+    ask: (wanted) => wanted.question(),
+    busyText: () => step?.busyText ?? translate('common.saving'),
+    async post(wanted) {
+      step = wanted
+      if (wanted.savesFirst) await store()
+      return wanted.booking()
+    },
+    reload() {
+      announce()
+      return step?.isRecorded?.().catch(logFailure)
+    },
+    done() {
+      announce()
+      return closeWindow()
+    },
+  })
+
+  const submitLoading = computed(() => saving.submitting.value || finishing.submitting.value)
+  return {
+    submitLoading,
+    /** Saves the document and closes the window. */
+    handleSave: () => submitLoading.value || saving.submit(),
+    /** Asks, posts the step and closes the window. */
+    finish: (wanted: FinalStep) => submitLoading.value || finishing.submit(wanted),
+  }
+}

@@ -1,0 +1,238 @@
+import { accounts } from '@/demo-backend/accounts'
+import { addDays } from '@/demo-backend/storeTime'
+import {
+  answer,
+  ask,
+  currentSession,
+  expect,
+  front,
+  logInAs,
+  loseAnswer,
+  loseRequest,
+  open,
+  post,
+  postsOf,
+  pressBack,
+  tap,
+  test,
+  toast,
+  windows,
+  type Page,
+} from '../support'
+
+// The seeded appointments end two weeks ahead.
+const FREE_DAY = addDays(new Date().toISOString().slice(0, 10), 20)
+const at = (time: string) => `${FREE_DAY} ${time}`
+
+const field = (page: Page, name: string) => front(page).getByRole('textbox', { name })
+const availability = (page: Page) => front(page).locator('.availability')
+const expectInFront = (page: Page, name: string) => expect.poll(async () => (await windows(page)).at(-1)).toBe(name)
+const expectClosed = (page: Page, name: string) => expect.poll(() => windows(page)).not.toContain(name)
+
+async function save(page: Page, button = 'Save') {
+  await tap(page, button)
+  await answer(page)
+}
+
+async function confirmTime(page: Page) {
+  await field(page, 'Appointment time').click()
+  await tap(page, 'Confirm')
+  return field(page, 'Appointment time').inputValue()
+}
+
+async function openStore(page: Page) {
+  await logInAs(page, accounts.salon.owner)
+  const { storeID: StoreID } = await currentSession(page)
+  const [first, second] = await ask(page, 'App_ReserveEmployee')
+  const book = (UserName: string, begin: string, end: string, { EmployeeID } = first!) =>
+    post(page, 'App_V2Role1OutsiderReserve', { StoreID, EmployeeID, UserName, BegDate: at(begin), EndDate: at(end) })
+  const day = () => ask(page, 'APP_ReserveList', { StoreID, BegDate: FREE_DAY, EndDate: FREE_DAY })
+  return { first: first!, second: second!, book, day }
+}
+
+test('a member is booked only into free time, and once although the answer is lost', async ({ page }) => {
+  const { first, book, day } = await openStore(page)
+  const [member] = await ask(page, 'App_V2AllMember', { start: 0, length: 1 })
+  const [service] = (await ask(page, 'App_V2ReserveService')).filter(({ Minute }) => Minute > 0 && Minute <= 90)
+  await book('Ms Early', '13:00', '14:00')
+  const form = 'worker_role1_reserve_member_reserve'
+  await open(page, form, { EmployeeID: first.EmployeeID, EmployeeName: first.UserName, ReserveDate: at('11:00') })
+  await expect(availability(page)).toHaveText('The start time 11:00 is available')
+
+  await tap(page, 'Save')
+  await expect(front(page).getByText('Select a customer')).toBeVisible()
+  await field(page, 'Customer').click()
+  await front(page).locator('.member', { hasText: member!.MemberNO }).click()
+  await expectInFront(page, form)
+  await tap(page, 'Save')
+  await expect(toast(page, 'Select at least one service')).toBeVisible()
+
+  await field(page, 'Services').click()
+  await front(page).getByRole('searchbox').fill(service!.ProjectDesc)
+  await front(page).getByRole('checkbox').first().click()
+  await pressBack(page)
+  await expect(field(page, 'Estimated duration')).toHaveValue(String(Math.round(service!.Minute / 0.6) / 100))
+
+  // The services would fit, but the typed duration is what gets stored.
+  await field(page, 'Estimated duration').fill('2.5')
+  await expect(availability(page)).toContainText('Overlaps another appointment: 13:00 - 14:00 (Ms Early)')
+  await field(page, 'Estimated duration').fill('2')
+  await expect(availability(page)).toContainText('until 13:00. There is enough time')
+
+  const rival = await book('Mr Quick', '12:00', '12:30')
+  await tap(page, 'Save')
+  await expect(toast(page, 'This time slot is unavailable')).toBeVisible()
+  await expect(availability(page)).toContainText('Mr Quick')
+  await post(page, 'App_V2MemberReserveDel', rival)
+
+  await loseAnswer(page, 'App_V2Role1MemberReserve')
+  await save(page)
+  await answer(page, 'OK')
+  await save(page)
+  await expectClosed(page, form)
+  expect(await day()).toMatchObject([
+    { MemberID: member!.MemberID, ProjectID: service!.ProjectID, BegDate: at('11:00:00'), EndDate: at('13:00:00') },
+    { UserName: 'Ms Early' },
+  ])
+})
+
+test('an appointment goes to a free colleague with its length, and is then completed', async ({ page }) => {
+  const { second, book, day } = await openStore(page)
+  await book('Ms Ames', '10:10', '11:00')
+  const blocker = await book('Mr Ortiz', '10:30', '11:30', second)
+  const detail = 'worker_role1_reserve_v2_detail'
+  await open(page, detail, { reserve: (await day())[0] })
+  await expect(availability(page)).toContainText('There is enough time')
+
+  // The wheels can't show 10:10, and must not move the appointment by being opened.
+  await field(page, 'Appointment time').click()
+  await tap(page, 'Cancel')
+  await field(page, 'Assigned staff').click()
+  await front(page).getByText(second.UserName).click()
+  await expect(availability(page)).toContainText('10:30 - 11:30 (Mr Ortiz)')
+  await post(page, 'App_V2MemberReserveDel', blocker)
+
+  await field(page, 'Notes').fill('Prefers tea')
+  await save(page, 'Save changes')
+  await expectClosed(page, detail)
+  const [reserve] = await day()
+  const kept = { BegDate: at('10:10:00'), EndDate: at('11:00:00') }
+  expect(reserve).toMatchObject({ ...kept, EmployeeID: second.EmployeeID, Memo: 'Prefers tea' })
+
+  await open(page, detail, { reserve })
+  await save(page, 'Complete service')
+  await expectClosed(page, detail)
+  expect(await day()).toMatchObject([{ Tag: 5 }])
+})
+
+test('a reminder ends in an arrival, a later reminder or none', async ({ page }) => {
+  await logInAs(page, accounts.salon.owner)
+  const members = await ask(page, 'App_V2AllMember', { start: 0, length: 3 })
+  const [coming, later, never] = members.map(({ MemberID }) => ({ MemberID }))
+  const stops = postsOf(page, 'App_V2MemberNoReserve')
+  const delays = postsOf(page, 'App_V2MemberNextReserve')
+
+  await open(page, 'member_reserve_no_reserve', never)
+  await front(page).getByRole('textbox').fill('  ')
+  await tap(page, 'Save')
+  await expect(front(page).getByText('Enter a reason to stop reminders')).toBeVisible()
+  await front(page).getByRole('textbox').fill(' Moved away ')
+  await save(page)
+  await expect(front(page).getByText('Done')).toBeVisible()
+  expect(stops).toEqual([{ ...never, RemindMemo: 'Moved away' }])
+  await pressBack(page)
+
+  await open(page, 'member_reserve_next_time', later)
+  await field(page, 'Next reminder date').click()
+  await front(page).locator('[data-day]:enabled').last().click()
+  await tap(page, 'Confirm')
+  await field(page, 'Notes').fill('On holiday')
+  await save(page)
+  await expect(front(page).getByText('Done')).toBeVisible()
+  expect(delays).toEqual([{ ...later, RemindMemo: 'On holiday', RemindDate: expect.stringMatching(/^[\d-]{10}$/) }])
+  await pressBack(page)
+
+  await open(page, 'member_reserve_reserve', coming)
+  const BegDate = await confirmTime(page)
+  const { storeID: StoreID } = await currentSession(page)
+  await post(page, 'App_V2MemberOutsiderReserve', { StoreID, UserName: 'Ms Lund', BegDate, EndDate: at('10:00') })
+  await tap(page, 'Save')
+  await expect(page.getByText(/Overlaps another appointment.*\(Ms Lund\)/)).toBeVisible()
+  await answer(page)
+  await expectClosed(page, 'member_reserve_reserve')
+  const own = await ask(page, 'App_V2EmpReserveList', { BegDate: BegDate.slice(0, 10), EndDate: FREE_DAY })
+  expect(own).toMatchObject([{ UserName: 'Ms Lund' }, { ...coming, BegDate: `${BegDate}:00` }])
+})
+
+/** A finger rests on a point until `isHeld` passes, moves down or up, and lets go. */
+async function drag(page: Page, { x, y }: { x: number; y: number }, distance: number, isHeld: () => Promise<void>) {
+  const session = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Array<{ x: number; y: number }>) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', { x, y })
+  await isHeld()
+  for (let step = 1; step <= 6; step++) await touch('touchMove', { x, y: y + (distance * step) / 6 })
+  await touch('touchEnd')
+  await session.detach()
+}
+
+// The phone is in Shanghai and the store in the United States.
+test('an employee drags and stretches appointments by touch, and a refused drag goes back', async ({ page }) => {
+  await logInAs(page, accounts.salon.owner) // the owner has no seeded appointments
+  await post(page, 'PC_MerchantConfigModify', { Code: ['ReserveTime'], Value: ['60'] })
+  await page.evaluate(() => localStorage.removeItem('config'))
+  const { storeID: StoreID, timeZoneIana: timeZone } = await currentSession(page)
+  const day = addDays(new Date().toLocaleDateString('sv-SE', { timeZone }), 1)
+  const book = (UserName: string, hour: number) =>
+    post(page, 'App_V2MemberOutsiderReserve', {
+      ...{ StoreID, UserName, BegDate: `${day} ${hour}:00`, EndDate: `${day} ${hour + 1}:00` },
+    })
+  const { PaperNO } = await book('<b>Ames</b>', 11)
+  await book('Ortiz', 14)
+  const moves = postsOf(page, 'App_V2MemberReserveModify')
+  await open(page, 'member_reserve_list')
+
+  const block = front(page).locator('.fc-event:not(.fc-event-mirror)', { hasText: '<b>Ames</b>' })
+  const mirror = front(page).locator('.fc-event-mirror')
+  const slot = front(page).locator('.fc-timegrid-slot-lane').first()
+  async function dragBy(slots: number, part = block) {
+    await expect(front(page).locator('.van-toast--loading:visible, .fc-event-dragging')).toHaveCount(0)
+    await part.click({ trial: true })
+    const { x, y, width, height } = (await part.boundingBox())!
+    const isHeld = async () => part === block && expect(mirror).toBeAttached()
+    const { height: step } = (await slot.boundingBox())!
+    await drag(page, { x: x + width / 2, y: y + height / 2 }, slots * step, async () => void (await isHeld()))
+  }
+
+  await dragBy(3) // onto the other one
+  await dragBy(1)
+  await expect.poll(() => moves).toEqual([{ PaperNO, BegDate: `${day} 12:00`, EndDate: `${day} 13:00` }])
+  await expect(block).toContainText('12:00 - 13:00')
+
+  await book('Lund', 10) // on another phone
+  await loseRequest(page, 'App_V2EmpReserveList')
+  await dragBy(-2)
+  await expect.poll(() => moves.length).toBe(2)
+  await expect(block).toContainText('12:00 - 13:00')
+
+  await dragBy(1, block.locator('.fc-event-resizer-end'))
+  await expect(block).toContainText('12:00 - 14:00')
+  await expect.poll(() => moves.at(-1)).toEqual({ PaperNO, BegDate: `${day} 12:00`, EndDate: `${day} 14:00` })
+
+  await block.click()
+  await expect(front(page).getByRole('button', { name: 'View member details' })).toHaveCount(0)
+  await save(page, 'Delete appointment')
+  await expect(block).toHaveCount(0)
+
+  await tap(page, 'More')
+  await page.getByText('Add guest appointment').click()
+  await field(page, 'Customer name').fill('Ms Novak')
+  await front(page).locator('input[type=tel]').fill('2075550177')
+  await confirmTime(page)
+  await save(page)
+  await expect(front(page).locator('.fc-event', { hasText: 'Ms Novak' })).toBeAttached()
+
+  await tap(page, 'More')
+  await page.getByText('Next', { exact: true }).click()
+  await expect(front(page).locator('.fc-event')).toHaveCount(0)
+})

@@ -1,0 +1,203 @@
+import { accounts } from '@/demo-backend/accounts'
+import { answer, ask, askRecord, audit, currentSession, expect, front, HOME, inPage } from '../support'
+import { logInAs, loseAnswer, loseRequest, open, post, postsOf, pressBack, scanWithGun } from '../support'
+import { tap, test, toast, windows, type Page } from '../support'
+
+/** Signs in, and finds goods of the store's own warehouse that have a barcode and one batch, which nobody is counting. */
+async function stockroom(page: Page) {
+  await logInAs(page, accounts.shop.owner)
+  const { storeID: StoreID } = await currentSession(page)
+  const warehouses = await ask(page, 'APP_StockStorageSelect')
+  const own = warehouses.find((warehouse) => warehouse.StoreID === StoreID && warehouse.IsDefault)
+  const other = warehouses.find((warehouse) => warehouse.StoreID !== StoreID)
+  const batchesIn = ({ StockNO }: { StockNO: string }) => ask(page, 'APP_StockCheckSelectGoodsLikeStd', { StockNO })
+  const batches = await batchesIn(own)
+  const goods = batches
+    .filter(({ Barcode, StockQty, HasStockCheck }) => Barcode && StockQty > 5 && !HasStockCheck)
+    .filter(({ GoodsID }) => batches.filter((batch) => batch.GoodsID === GoodsID).length === 1)
+  const stockOf = async ({ RowID }: { RowID: string }, warehouse = own) =>
+    (await batchesIn(warehouse)).find((batch) => batch.RowID === RowID)?.StockQty ?? 0
+  return { StoreID, own, other, goods, stockOf }
+}
+
+const sheet = (page: Page) => front(page).getByRole('dialog', { name: /^Select/ })
+const panel = (page: Page) => front(page).getByRole('dialog', { name: 'Scanned code' })
+const card = (page: Page, name: string) => front(page).getByRole('main').getByRole('article').filter({ hasText: name })
+const quantity = (page: Page, name: string) => card(page, name).locator('[aria-pressed] bdi')
+
+async function chooseWarehouse(page: Page, label: string, name: string) {
+  await front(page).getByLabel(label, { exact: true }).click()
+  await sheet(page).getByText(name, { exact: true }).click()
+  await expect(sheet(page)).toBeHidden()
+}
+
+/** Types on the number keyboard, and confirms. */
+async function enter(page: Page, digits: string | number) {
+  for (const key of [...String(digits), 'Done']) await tap(page, key)
+}
+
+async function fromMenu(page: Page, entry: string) {
+  await answer(page, 'More')
+  await page.getByText(entry, { exact: true }).click()
+}
+
+async function approve(page: Page, button = 'Approve') {
+  await tap(page, button)
+  await answer(page)
+}
+
+const expectClosed = (page: Page, name: string) => expect.poll(() => windows(page)).not.toContain(name)
+
+test('a count by scan gun during a sale, and a transfer that another store takes in, show in batches and log', async ({
+  page,
+}) => {
+  const { StoreID, own, other, goods, stockOf } = await stockroom(page)
+  const [first, second] = goods
+  await open(page, 'stock_check_list')
+  await answer(page, 'New stock count')
+  await chooseWarehouse(page, 'Warehouse', own.StockDesc)
+
+  // Four codes arrive before the first lookup is answered. One is unknown, and one follows a stray key.
+  let letAnswer = () => {}
+  const answered = new Promise<void>((resolve) => (letAnswer = resolve))
+  await page.route(/SelectGoodsLikeStd/, (route) => answered.then(() => route.continue()), { times: 1 })
+  await page.keyboard.press('x', { delay: 150 })
+  for (const code of [first.Barcode, 'unknown1', second.Barcode, first.Barcode]) await scanWithGun(page, code)
+  letAnswer()
+  await expect(panel(page)).toContainText('More scans waiting: 3')
+  await enter(page, first.StockQty - 3)
+  await expect(front(page).getByText('No product found for unknown1')).toBeVisible()
+  await expect(panel(page)).toContainText(second.GoodsDesc)
+  await enter(page, second.StockQty + 1)
+  await expect(panel(page)).toContainText('is already on the list')
+  await enter(page, 1)
+  await expect(quantity(page, first.GoodsDesc)).toHaveText(String(first.StockQty - 2))
+
+  const sale = { GoodsID: [first.GoodsID], GoodsQty: [1], GoodsTotal: [5], GoodsOrderIdx: [1], XianJin: 5 }
+  await post(page, 'APP_TradeGoodsOrderAdd_v2', { StoreID, ...sale })
+  await approve(page)
+  await expectClosed(page, 'stock_check_detail')
+  expect([await stockOf(first), await stockOf(second)]).toEqual([first.StockQty - 3, second.StockQty + 1])
+
+  const stockThere = await stockOf(first, other)
+  const sent = postsOf(page, 'APP_StockTransCheck')
+  await open(page, 'stock_trans_detail')
+  await chooseWarehouse(page, 'Sending warehouse', own.StockDesc)
+  await chooseWarehouse(page, 'Receiving warehouse', other.StockDesc)
+  await scanWithGun(page, first.Barcode)
+  await enter(page, 999)
+  await expect(quantity(page, first.GoodsDesc)).toHaveText(String(first.StockQty - 3))
+  await quantity(page, first.GoodsDesc).click()
+  await front(page).locator('.backspace').click({ clickCount: 3 })
+  await enter(page, 3)
+  await approve(page)
+  await expectClosed(page, 'stock_trans_detail')
+
+  await open(page, 'stock_log_list', { GoodsID: first.GoodsID, GoodsDesc: first.GoodsDesc })
+  const change = (from: number, to: number) =>
+    new RegExp(`Before ${first.StockQty + from}\\W+After ${first.StockQty + to}\\b`)
+  for (const step of [change(0, -1), change(-1, -3), change(-3, -6)]) {
+    await expect(front(page).getByText(step).first()).toBeVisible()
+  }
+
+  const session = JSON.stringify({ ...(await currentSession(page)), storeID: other.StoreID })
+  await inPage(page, HOME, (shell, session) => shell.prefs.set('session', session), session)
+  await open(page, 'stock_trans_detail', { UpdateFlag: 'U', PaperNO: sent[0]!.PaperNO })
+  await approve(page, 'Confirm receipt')
+  await expectClosed(page, 'stock_trans_detail')
+  await open(page, 'stock_inventory_batch_list', { GoodsID: first.GoodsID, GoodsDesc: first.GoodsDesc })
+  await expect(front(page).getByText(`Stock ${stockThere + 3}`, { exact: true })).toBeVisible()
+  expect(await audit(page)).toEqual([])
+})
+
+test('lost answers make one stock-out, with the lines added since, and book it once', async ({ page }) => {
+  const { StoreID, own, goods, stockOf } = await stockroom(page)
+  const [first, second] = goods
+  const countPapers = async () => (await ask(page, 'APP_StockOutStd', { StoreID })).length
+  const before = await countPapers()
+  await page.setViewportSize({ width: 320, height: 568 })
+  await open(page, 'stock_out_detail')
+  await tap(page, 'Add products')
+  await expect(toast(page, 'Select a warehouse first')).toBeVisible()
+  await chooseWarehouse(page, 'Warehouse', own.StockDesc)
+  await tap(page, 'Add products')
+  await sheet(page).getByRole('searchbox').fill(first.Barcode)
+  await sheet(page).getByRole('searchbox').press('Enter')
+  await expect(sheet(page).locator('[aria-pressed]')).toHaveCount(1)
+  await sheet(page).getByText(first.GoodsDesc).click()
+  await sheet(page).getByRole('button', { name: 'Close' }).click()
+
+  const acknowledge = () => page.getByRole('alertdialog').getByRole('button').click()
+  await loseAnswer(page, 'APP_StockOutModify')
+  await fromMenu(page, 'Save draft')
+  await acknowledge()
+
+  await quantity(page, first.GoodsDesc).click()
+  await scanWithGun(page, second.Barcode)
+  await enter(page, 2)
+  await expect(card(page, second.GoodsDesc)).toBeInViewport({ ratio: 0.99 })
+  await loseAnswer(page, 'APP_StockOutCheck')
+  await loseRequest(page, 'APP_StockOutDos') // so the page can't find out by itself
+  await tap(page, 'Approve')
+  const lost = page.waitForEvent('requestfailed')
+  await answer(page)
+  await lost
+  await acknowledge()
+  await expect(front(page).locator('[inert]')).toHaveCount(0)
+  await approve(page)
+  await expectClosed(page, 'stock_out_detail')
+
+  expect(await countPapers()).toBe(before + 1)
+  expect([await stockOf(first), await stockOf(second)]).toEqual([first.StockQty - 1, second.StockQty - 2])
+})
+
+test.describe('on a touch screen', () => {
+  test.use({ hasTouch: true })
+
+  test('an adjustment by camera is saved, survives a failed load, and is deleted', async ({ page }) => {
+    const { StoreID, own, goods } = await stockroom(page)
+    const [first, second] = goods
+    await open(page, 'stock_adjust_detail')
+    await chooseWarehouse(page, 'Warehouse', own.StockDesc)
+    await tap(page, 'Scan')
+    for (const [{ Barcode }, digits] of [
+      [first, ''],
+      [second, '0'],
+    ]) {
+      await expect(front(page).locator('.scan-box')).toBeVisible()
+      await page.evaluate(`window.shellTest.scan('${Barcode}')`)
+      await enter(page, digits)
+    }
+    await expect(front(page).locator('.scan-box')).toBeVisible()
+    await pressBack(page)
+    await expect(quantity(page, first.GoodsDesc)).toHaveText(String(first.StockQty))
+    await expect(card(page, second.GoodsDesc)).toContainText(`-${second.StockQty}`)
+
+    // The keyboard stays with its line when one above goes. Lifting the finger from "Done" taps nothing below it.
+    await quantity(page, second.GoodsDesc).click()
+    await card(page, first.GoodsDesc).getByRole('button', { name: 'Delete' }).click()
+    await answer(page)
+    for (const name of ['7', 'Done']) await front(page).getByRole('button', { name, exact: true }).tap()
+    await card(page, second.GoodsDesc).getByLabel('Notes').fill(' broken ')
+    await fromMenu(page, 'Save draft')
+    await expectClosed(page, 'stock_adjust_detail')
+
+    const { PaperNO } = (await ask(page, 'APP_StockAdjustStd', { StoreID }))[0]
+    const { $1: lines } = await askRecord(page, 'APP_StockAdjustDos', { PaperNO })
+    expect(lines).toMatchObject([{ GoodsID: second.GoodsID, Qty: 7, Memo: 'broken' }])
+
+    await loseRequest(page, 'APP_StockAdjustDos')
+    await open(page, 'stock_adjust_detail', { UpdateFlag: 'U', PaperNO })
+    await expect(front(page).getByRole('button', { name: 'Try again' })).toBeVisible()
+    await expect(page.getByRole('button', { name: 'More', exact: true })).toBeHidden()
+    await tap(page, 'Try again')
+    await expect(quantity(page, second.GoodsDesc)).toHaveText('7')
+    await pressBack(page)
+    await expect(page.getByText(/Unsaved changes to/)).toBeVisible()
+    await answer(page, 'Cancel')
+    await fromMenu(page, 'Delete draft')
+    await answer(page)
+    await expectClosed(page, 'stock_adjust_detail')
+    await expect(askRecord(page, 'APP_StockAdjustDos', { PaperNO })).rejects.toThrow('does not exist')
+  })
+})

@@ -1,0 +1,212 @@
+import { accounts } from '@/demo-backend/accounts'
+import { addDays } from '@/demo-backend/storeTime'
+import {
+  answer,
+  ask,
+  askRecord,
+  control,
+  currentSession,
+  expect,
+  front,
+  logInAs,
+  loseAnswer,
+  loseRequest,
+  open,
+  post,
+  postsOf,
+  pressBack,
+  restart,
+  tabPage,
+  tap,
+  test,
+  toast,
+  windows,
+  type Page,
+} from '../support'
+
+const { employee, manager, owner } = accounts.beauty
+const WORKBENCH = 'homeTabs2_toolBar_set_index'
+const always = { BegDate: '2000-01-01', EndDate: '2999-12-31' }
+
+const card = (page: Page, text: string) => front(page).getByRole('article').filter({ hasText: text })
+const expectWindows = (page: Page, ...names: string[]) => expect.poll(() => windows(page)).toEqual(['root', ...names])
+
+/** The lists take their period from the phone's date, so the test decides which day that is. */
+async function startOn(page: Page, day: string) {
+  await page.clock.setSystemTime(`${day}T12:00:00+08:00`)
+  await restart(page)
+}
+
+/** Opens the workbench and returns one of its tiles. */
+async function workbenchTile(page: Page, name: RegExp) {
+  await tabPage(page).getByRole('button', { name: 'Workbench' }).click()
+  return front(page).getByRole('button', { name })
+}
+
+async function acknowledge(page: Page, text: string) {
+  await expect(page.getByRole('alertdialog')).toContainText(text)
+  await answer(page)
+}
+
+async function addPicture(page: Page, group: string) {
+  const pictures = front(page).locator('section', { hasText: group })
+  await control(page, (controls) => controls.setNextPicture(document.createElement('canvas').toDataURL()))
+  await pictures.getByRole('button', { name: 'Add image' }).click()
+  await answer(page, 'Camera')
+  await expect(pictures.locator('img')).toHaveCount(1)
+}
+
+async function save(page: Page) {
+  await tap(page, 'Save')
+  await answer(page)
+}
+
+async function searchLogs(page: Page, list: string, name: string) {
+  const logs = await open(page, list)
+  await logs.getByRole('searchbox', { name: 'Name or mobile number' }).fill(name)
+  await tap(page, 'Search')
+  await expect(logs.getByRole('article')).toHaveCount(1)
+  return card(page, name)
+}
+
+test('a sale leads to a service log and a follow-up, which the manager then finds', async ({ page, context }) => {
+  test.slow()
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await logInAs(page, employee)
+  const UserName = 'Mara Quill'
+  const { storeID: StoreID } = await currentSession(page)
+  const { MemberID } = await post(page, 'App_V2MemberAdd', { UserName, Mobile: '13911112222', StoreID })
+
+  await test.step('sell a service', async () => {
+    await open(page, 'order_outsider_add_index', { MemberID, UserName })
+    await front(page).getByRole('button', { name: '+' }).first().click()
+    await tap(page, 'Next')
+    await tap(page, 'Next')
+    await tap(page, 'Submit')
+    await answer(page)
+    await expect(page.getByRole('alertdialog')).toContainText('created')
+  })
+  const { $1: visits } = await askRecord(page, 'App_V2ServiceLogOrder', always)
+  const { ChargeDay } = visits.find((visit: { MemberID: string }) => visit.MemberID === MemberID)
+
+  await test.step('write the service log, although the first answer is lost', async () => {
+    await startOn(page, ChargeDay)
+    const tile = await workbenchTile(page, /Service log$/)
+    const { ServiceLogCount } = await askRecord(page, 'App_V2Bagde')
+    await expect(tile).toHaveAccessibleName(`${ServiceLogCount} Service log`)
+    await tile.click()
+    await card(page, UserName).click()
+    await expect(page.getByText(`${UserName} — Service Logs`)).toBeVisible()
+    await front(page).getByRole('textbox').fill('  Dry skin at the temples\n')
+    await addPicture(page, 'Before-service photos')
+    await addPicture(page, 'After-service photos')
+    await loseAnswer(page, 'App_V2ServiceLogOrderModify')
+    await save(page)
+    await save(page)
+    await acknowledge(page, 'Service care log saved')
+    await expectWindows(page, WORKBENCH, 'worker_service_log_index')
+    await expect(card(page, UserName)).toHaveCount(0)
+    await pressBack(page)
+    await expect(tile).toHaveAccessibleName(`${ServiceLogCount - 1 || ''} Service log`.trim())
+  })
+
+  await test.step('the manager reads the log', async () => {
+    await logInAs(page, manager)
+    const log = await searchLogs(page, 'worker_role1_nurse_log_index', UserName)
+    await expect(log.locator('img')).toHaveCount(2)
+    await log.getByText('Dry skin at the temples').click()
+    await expectWindows(page, 'worker_role1_nurse_log_index', 'order_detail_index')
+    await expect(front(page).getByText('Dry skin at the temples')).toBeVisible()
+  })
+
+  await test.step('follow the sale up on the next day', async () => {
+    await logInAs(page, employee)
+    await startOn(page, addDays(ChargeDay, 1))
+    await (await workbenchTile(page, /After-sales log$/)).click()
+    await card(page, UserName).click()
+    const copy = front(page).getByRole('button', { name: 'Copy follow-up template' })
+    await copy.click()
+    await acknowledge(page, "Set the customer's preferred name first")
+    await front(page).getByRole('button', { name: 'Tap to set preferred name' }).click()
+    await page.getByRole('textbox').fill(' Ms Quill ')
+    await answer(page)
+    await expect(front(page).getByText('(Ms Quill)')).toBeVisible()
+    await copy.click()
+    await acknowledge(page, 'Follow-up template copied')
+    expect(await page.evaluate(() => navigator.clipboard.readText())).toMatch(
+      /^Ms Quill，您好！我是花间小筑的小念。[^[]+$/,
+    )
+
+    await tap(page, 'Complete follow-up')
+    await tap(page, 'Save')
+    await expect(front(page).getByText('Upload an image first')).toBeVisible()
+    await addPicture(page, 'Upload evidence')
+    await save(page)
+    await acknowledge(page, 'After-sales follow-up saved')
+    await expectWindows(page, WORKBENCH, 'worker_track_log_index')
+    await expect(card(page, UserName)).toHaveCount(0)
+  })
+
+  await test.step('the manager finds the evidence', async () => {
+    await logInAs(page, manager)
+    const entry = await searchLogs(page, 'worker_role1_track_log_list_index', UserName)
+    await expect(entry).toContainText('Completed: ')
+    await expect(entry.locator('img')).toHaveCount(1)
+    await front(page).getByLabel('Staff member', { exact: true }).first().click()
+    await front(page).getByRole('searchbox', { name: 'Search staff members' }).fill('sjh')
+    await expect(front(page).getByRole('option')).toHaveText([/All/, /沈嘉禾/])
+    await front(page).getByRole('option').last().click()
+    await expect(front(page).getByText('No after-sales logs')).toBeVisible()
+  })
+})
+
+test('a manager makes up for missing logs, and overwrites none that was written meanwhile', async ({ page }) => {
+  await logInAs(page, owner)
+  await post(page, 'App_V2ConfigModify', { Code: 'ServiceTrackLogImg', Value: '0' })
+  const { storeID: StoreID } = await currentSession(page)
+
+  /** Opens last month's missing logs of the report's first employee. Returns their count and the rows. */
+  async function openMissing(kind: 'service' | 'track', query: string) {
+    const report = await open(page, `worker_role1_${kind}_log_report_index`)
+    const period = report.locator('.quick-dates p')
+    const lastMonth = report.getByRole('button', { name: /^(Last|Previous) month$/ })
+    await lastMonth.click()
+    await expect(lastMonth).toHaveAttribute('aria-pressed', 'true')
+    const [BegDate, EndDate] = (await period.innerText()).split(' ~ ')
+    const [{ EmployeeID, EmpUserName, Qtys }] = await ask(page, query, { StoreID, BegDate, EndDate })
+    const count = report.getByRole('button', { name: EmpUserName }).locator('.count b')
+    await expect(count).toHaveText(String(Qtys))
+    await count.click()
+    return { count, Qtys, rows: await ask(page, `${query}Dtl`, { StoreID, EmployeeID, BegDate, EndDate }) }
+  }
+
+  const logs = await openMissing('service', 'App_V2ServiceLogReport')
+  await front(page).getByRole('button', { name: 'Add service log' }).first().click()
+  const note = front(page).getByRole('textbox')
+  await note.fill('The manager’s own note')
+  const { MemberID, ChargeDay } = logs.rows[0]
+  await post(page, 'App_V2ServiceLogOrderModify', { MemberID, ChargeDay, Memo: 'Written meanwhile' })
+  await expect(async () => {
+    await tap(page, 'Save') // The strict default rules apply until the merchant's settings have loaded.
+    await expect(page.getByRole('button', { name: 'Confirm' })).toBeVisible({ timeout: 1000 })
+  }).toPass()
+  await answer(page)
+  await expect(toast(page, /has already written the log/)).toBeVisible()
+  await expect(note).toHaveValue('The manager’s own note')
+
+  await restart(page)
+  const followUps = await openMissing('track', 'App_V2TrackLogReport')
+  const { PaperNO, TrackDate } = followUps.rows[0]
+  const posts = postsOf(page, 'App_V2TrackFinish')
+  await loseRequest(page, 'App_V2TrackLogOrderDtl')
+  await front(page).getByRole('button', { name: 'Add follow-up' }).first().click()
+  await tap(page, 'Try again')
+  await tap(page, 'Complete follow-up')
+  const reload = page.waitForRequest('**/App_V2TrackLogReportDtl?*')
+  await answer(page)
+  await reload
+  await expectWindows(page, 'worker_role1_track_log_report_index', 'worker_role1_track_log_report_detail')
+  expect(posts).toEqual([{ PaperNO, TrackDate, TrackMemo: '', Pic: '%5B%5D' }])
+  await pressBack(page)
+  await expect(followUps.count).toHaveText(String(followUps.Qtys - 1))
+})
