@@ -26,6 +26,7 @@ interface ImportMetaEnv {
   readonly VITE_SUPPORT_CHAT_CN?: string
   readonly VITE_MANUAL?: string
   readonly VITE_DESKTOP_BASE_URL?: string
+  readonly VITE_H5_BASE_URL?: string
   readonly VITE_DESKTOP_DOWNLOAD?: string
   readonly VITE_DESKTOP_DOWNLOAD_CN?: string
   readonly VITE_MINI_APP_REGISTRATION?: string
@@ -36,6 +37,27 @@ interface ImportMetaEnv {
   readonly VITE_HELP_KNOWLEDGE_PICTURE?: string
   readonly VITE_HELP_MINI_APP_PICTURE?: string
   readonly VITE_HELP_APP_PICTURE?: string
+
+  /** Pictures that show where a setting appears in the mini app. Without one, its field has no help button. */
+  readonly VITE_EXAMPLE_LOGO?: string
+  readonly VITE_EXAMPLE_STORE_PICTURE?: string
+  readonly VITE_EXAMPLE_BUSINESS_HOURS?: string
+  readonly VITE_EXAMPLE_EMPLOYEE_PHOTO?: string
+
+  /** The pictures of the two guides on the Meituan page, each a list of addresses separated by spaces. */
+  readonly VITE_MEITUAN_STORE_GUIDE?: string
+  readonly VITE_MEITUAN_ACCOUNT_GUIDE?: string
+
+  /** For the backup by e-mail: the mail service's site, and the four pictures of its guide, separated by spaces. */
+  readonly VITE_BACKUP_MAIL_SITE?: string
+  readonly VITE_BACKUP_GUIDE_PICTURES?: string
+
+  /** The delivery aggregator's order console, and its pictures. A picture that is not set is left out. */
+  readonly VITE_DELIVERY_CONSOLE?: string
+  readonly VITE_DELIVERY_SUPPORT_CODE?: string
+  readonly VITE_DELIVERY_ANDROID_CODE?: string
+  readonly VITE_DELIVERY_IOS_CODE?: string
+  readonly VITE_DELIVERY_COMPANIES_PICTURE?: string
 
   /** The app's filing number on the "Me" tab, and the site where it can be looked up. */
   readonly VITE_FILING_NUMBER?: string

@@ -3,9 +3,11 @@ import { basename, resolve } from 'node:path'
 import { globSync } from 'tinyglobby'
 import type { Plugin } from 'vite'
 import { writeDeclarations } from './declarations.ts'
+import { composeMarketingTexts, type MarketingGuide } from '../i18n/marketingTexts.ts'
 import { featureNamespaces, mergeInto, type Catalogue } from '../i18n/merge.ts'
 
 const TEXTS = 'virtual:texts'
+const MARKETING_GUIDES = 'overseas-marketing-guides.json'
 
 /** The merged texts of every locale: its folder's files in path order, then the feature files, which win. */
 export function readCatalogues(folder: string) {
@@ -18,7 +20,11 @@ export function readCatalogues(folder: string) {
   // The privacy policies are long, and read by their own page alone.
   for (const file of globSync('*.json', { cwd: folder, ignore: 'privacy-content.json' }).sort()) {
     for (const [locale, texts] of Object.entries(read(file))) {
-      mergeInto((catalogues[locale] ??= {}), featureNamespaces(basename(file, '.json'), texts as Catalogue))
+      const namespaces =
+        file === MARKETING_GUIDES
+          ? composeMarketingTexts(texts as MarketingGuide)
+          : featureNamespaces(basename(file, '.json'), texts as Catalogue)
+      mergeInto((catalogues[locale] ??= {}), namespaces)
     }
   }
   // The purchase pages know their one table of texts under two names.

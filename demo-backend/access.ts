@@ -55,8 +55,10 @@ export function requireAuthorityOver(caller: Caller, other: Employee) {
 export function requireGrantable(caller: Caller, after: Employee, before?: Employee) {
   if (before) requireAuthorityOver(caller, before)
   if (isOwner(caller.employee)) return
-  const granted = RIGHTS.filter((right) => Number(after[right]) && !Number(before?.[right]))
-  if (isOwner(after) || granted.some((right) => !hasRight(caller.employee, right))) {
+  const granted = RIGHTS.filter((right) => Number(after[right]) > Number(before?.[right] ?? 0))
+  const becomesManager = after.RoleID === ROLE.manager && before?.RoleID !== ROLE.manager
+  const outranks = isOwner(after) || (becomesManager && caller.employee.RoleID !== ROLE.manager)
+  if (outranks || granted.some((right) => !hasRight(caller.employee, right))) {
     throw new Refusal('You cannot grant a role or right that you do not have.')
   }
   for (const StoreID of after.StoreIDS) if (!before?.StoreIDS.includes(StoreID)) requireStore(caller, { StoreID })

@@ -17,6 +17,7 @@ import { auditPurchases } from './ledger/purchases'
 import { paidForGrants, refunded, returnedOf, tipLeft } from './ledger/refunds'
 import { goodsOf } from './ledger/sales'
 import { isStocked } from './ledger/stock'
+import { auditWorkOrders } from './ledger/workOrders'
 
 function* auditOrders(data: MerchantData) {
   const moved = new Map<string, CardMovement[]>()
@@ -172,6 +173,23 @@ function* auditTables({ tables, tableOrders, orders }: MerchantData) {
   }
 }
 
+function* auditDeposits({ deposits, depositItems }: MerchantData) {
+  for (const { PaperNO, GoodsID, TotalQtys, Qtys, movements } of deposits) {
+    const name = `Deposit ${PaperNO}`
+    const moved = movements.map(({ Qty }) => Qty)
+    if (sum(...moved.filter((Qty) => Qty > 0)) !== TotalQtys) yield `${name}: ${TotalQtys} is not what was brought.`
+    if (sum(...moved) !== Qtys) yield `${name}: ${Qtys} is not what its movements leave.`
+    if (Qtys < 0) yield `${name}: more collected than brought.`
+    if (!depositItems.some((item) => item.GoodsID === GoodsID)) yield `${name}: its item is not known.`
+  }
+}
+
+function* auditSmsCredit({ smsTopUps, smsLog, smsBalance }: MerchantData) {
+  const bought = smsTopUps.reduce((count, { Count, isPaid }) => count + (isPaid ? Count : 0), 0)
+  const used = smsLog.reduce((count, { SmsSize }) => count + SmsSize, 0)
+  if (smsBalance !== bought - used || smsBalance < 0) yield `SMS credit: ${smsBalance} left of ${bought}, ${used} used.`
+}
+
 /** Everything in the books that does not add up. Nothing that the backend does may leave a fault here. */
 export const audit = (data: MerchantData) => [
   ...auditOrders(data),
@@ -184,4 +202,7 @@ export const audit = (data: MerchantData) => [
   ...auditStock(data),
   ...auditPurchases(data),
   ...auditTables(data),
+  ...auditWorkOrders(data),
+  ...auditSmsCredit(data),
+  ...auditDeposits(data),
 ]

@@ -102,5 +102,12 @@ export interface MergeForm {
 
 export const mergePurchases = (form: MergeForm) => $frame.postBusiness('APP_PurchaseMerge', form, false)
 
-export const deletePurchase = (PaperNO: string, StockNO: string, StoreID: Code = currentSession().storeID) =>
-  $frame.postBusiness('APP_PurchaseModify', { UpdateFlag: 'D', PaperNO, StockNO, StoreID }, false)
+export const deletionForm = (PaperNO: string, StockNO: string, StoreID: Code = currentSession().storeID) => ({
+  UpdateFlag: 'D',
+  PaperNO,
+  StockNO,
+  StoreID,
+})
+
+export const deletePurchase = (PaperNO: string, StockNO: string, StoreID?: Code) =>
+  $frame.postBusiness('APP_PurchaseModify', deletionForm(PaperNO, StockNO, StoreID), false)

@@ -1,8 +1,7 @@
 import { $frame } from '@/core/backend/frame'
-import { httpClient } from '@/core/backend/http'
 import { currentSession, $session } from '@/core/backend/session'
 import { codeProof, contactField } from '../shared/codeProof'
-import type { Channel } from '../shared/verification'
+import type { Channel } from '@/core/backend/loginAccount'
 
 /** The user's contacts as the backend has them now; the session learns them too. */
 export async function refreshContacts() {
@@ -26,10 +25,6 @@ export const changeContact = (channel: Channel, contact: string, { contactLogNO,
     ...codeProof(channel, contactLogNO, validateCode),
     ...contactField(channel, contact),
   })
-
-/** Frees the old number or address for another account. */
-export const removeAccountRoute = (Account: string) =>
-  httpClient({ url: '/userApi/removeAccountRoute', method: 'POST', data: { Account } })
 
 export const changePassword = (channel: Channel, Password: string, { contactLogNO, validateCode }: ContactCode) =>
   $frame.postBusiness(channel === 'mail' ? 'APP_V2EmployeeModifyPasswordMail' : 'APP_V2EmployeeModifyPasswordMobile', {

@@ -3,7 +3,7 @@ import { isChinaMerchant } from '@/core/region/regionRules'
 import { readSession } from '@/core/backend/session'
 import { logFailure } from '@/core/ui/failures'
 import { refreshContacts } from './contact'
-import type { Channel } from '../shared/verification'
+import type { Channel } from '@/core/backend/loginAccount'
 
 /** What the signed-in user is known by: a mobile number in mainland China, an e-mail address elsewhere. */
 export function useCurrentContact() {

@@ -1,7 +1,7 @@
 import { httpClient } from '@/core/backend/http'
 import type { RegistrationForm } from './registrationAccountRules'
 import { codeProof, contactField } from '../shared/codeProof'
-import type { Channel } from '../shared/verification'
+import type { Channel } from '@/core/backend/loginAccount'
 
 /** Whether the code is the one that was sent to the account. */
 export async function isCodeRight(channel: Channel, account: string, form: RegistrationForm) {

@@ -1,7 +1,8 @@
 import { isChinaMerchant, normalizeCode } from '@/core/region/regionRules'
 import type { RegistrationCountry } from '@/core/backend/registrationCountryLoader'
 import { findCallingCountry } from '../shared/callingCodes'
-import type { Channel } from '../shared/verification'
+import type { Channel } from '@/core/backend/loginAccount'
+import { normalizeMail } from '@/core/values/mail'
 
 export const emptyRegistration = () => ({
   RegisterCountry: '',
@@ -44,13 +45,6 @@ export const selectableCallingCountries = (countries: RegistrationCountry[], cou
 
 export const buildFullMobile = (callingCode: string, localNumber: string) =>
   (callingCode + localNumber).replace(/\D/g, '')
-
-export const normalizeMail = (mail: string) => mail.trim().toLowerCase()
-
-export function isValidMail(mail: string) {
-  const address = normalizeMail(mail)
-  return address.length <= 320 && /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(address)
-}
 
 /** The number or address that gets the code, and signs in afterwards. */
 export function registrationAccount(form: RegistrationForm, channel: Channel, callingCode = '') {

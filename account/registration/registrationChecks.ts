@@ -1,12 +1,8 @@
 import { isChinaMerchant } from '@/core/region/regionRules'
 import type { TextKey } from '@/core/language/textKeys'
-import {
-  isValidMail,
-  registrationAccount,
-  resolveRegistrationAccountField,
-  type RegistrationForm,
-} from './registrationAccountRules'
-import type { Channel } from '../shared/verification'
+import { registrationAccount, resolveRegistrationAccountField, type RegistrationForm } from './registrationAccountRules'
+import type { Channel } from '@/core/backend/loginAccount'
+import { isValidMail } from '@/core/values/mail'
 
 export type RegistrationField =
   | 'RegisterCountry'

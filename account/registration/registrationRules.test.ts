@@ -2,14 +2,14 @@ import { expect, it } from 'vitest'
 import { buildRegistrationRequest } from './registration'
 import {
   emptyRegistration,
-  isValidMail,
   registrationAccount,
   resolveDefaultCallingCountry,
   type RegistrationForm,
 } from './registrationAccountRules'
 import { validateAccountStep, validateStoreStep } from './registrationChecks'
 import { filterRegistrationCountries, resolveRegistrationCountry } from './registrationCountryRules'
-import type { Channel } from '../shared/verification'
+import type { Channel } from '@/core/backend/loginAccount'
+import { isValidMail } from '@/core/values/mail'
 
 const country = (countryCode: string, countryName: string, callingCode = '1', smsRegistrationEnabled = true) => ({
   countryCode,

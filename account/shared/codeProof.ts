@@ -1,4 +1,4 @@
-import type { Channel } from './verification'
+import type { Channel } from '@/core/backend/loginAccount'
 
 /** How requests name a contact, and the code that proves it to be the user's own. */
 export const contactField = (channel: Channel, contact: string) =>

@@ -1,5 +1,7 @@
+import { priceText } from '@/controls/numbers/priceText'
 import { $frame } from '@/core/backend/frame'
 import { $config } from '@/core/merchant/merchantConfig'
+import type { TipChoice } from '@/core/merchant/tipChoices'
 import type { Code } from '@/core/values/codes'
 import { findOrderTipChoiceConfig } from './tipRules'
 
@@ -12,3 +14,6 @@ export async function saveTipChoices(MerchantNO: Code, choices: { OrderTipChoise
   })
   return findOrderTipChoiceConfig(rows)
 }
+
+export const tipChoiceText = ({ SaleCommission, SaleCommissionType }: TipChoice, currency: string) =>
+  priceText(SaleCommission) + (SaleCommissionType === 1 ? currency : '%')

@@ -1,5 +1,5 @@
 import { Locale as kitLocale } from 'vant'
-import { reactive } from 'vue'
+import { reactive, ref } from 'vue'
 import texts from 'virtual:texts'
 import type { Catalogue } from '@/i18n/merge'
 import { setDateLanguage } from '../values/dates'
@@ -24,6 +24,9 @@ export const i18nState = reactive({
   /** Where the merchant is registered; empty while nobody is signed in. */
   merchantCountry: '',
 })
+
+/** Counts the changes of the stored session, in any page. Read it to be redrawn after one. */
+export const sessionChanges = ref(0)
 
 export const localeOptions = [
   { value: 'system', label: '跟随系统', nativeLabel: 'System' },
@@ -213,6 +216,7 @@ export function listenLocaleEvents() {
   })
   onEvent(MERCHANT_COUNTRY_CHANGED_EVENT, (value) => {
     setMerchantCountry(value?.countryCode ?? '')
+    sessionChanges.value++
   })
   onEvent('resume', () => {
     if (i18nState.mode === 'system') void applyLocale(detectSystemLocale())

@@ -3,7 +3,7 @@ import './kitKeys'
 
 import type { App } from 'vue'
 import { dayjs } from '../values/dates'
-import { i18nState, translate } from '../language/language'
+import { i18nState, translate, sessionChanges } from '../language/language'
 import { resolveCurrencySymbol } from '../region/merchantBrandRules'
 import { readSession } from '../backend/session'
 import { caretToEndOnTap } from './tapFocus'
@@ -17,6 +17,7 @@ const services = () => ({
   $toast,
   /** Read again each time, so that a changed session shows at once. */
   get $currencySymbol() {
+    void sessionChanges.value
     return resolveCurrencySymbol(readSession())
   },
 })

@@ -59,9 +59,10 @@ export function openFrame<Name extends PageName>(options: Opening<Name, FrameOpt
   getShell()?.frames.open(complete(FRAME, options))
 }
 
-/** A window that shows a web address. */
-export function openWebsite(name: string, url: string) {
-  getShell()?.windows.open({ ...WINDOW, name, url })
+/** A window that shows a web address. With a title it has a navigation bar. */
+export function openWebsite(name: string, url: string, title?: string) {
+  if (title) getShell()?.windows.openWithBar({ ...BAR_WINDOW, name, url, title })
+  else getShell()?.windows.open({ ...WINDOW, name, url })
 }
 
 /** The pictures in `assets/images/toolbar/`. */

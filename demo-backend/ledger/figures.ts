@@ -27,6 +27,8 @@ export interface CountedLine {
   order: Order
   line: OrderLine
   ChargeDay: string
+  /** The time of the sale, or of the repayment. */
+  CreateDate: string
   /** Received by other means than cards, and taken from card balances; tips and refunds are off. */
   CashAmount: number
   CardAmount: number
@@ -65,11 +67,11 @@ function tipsBack({ lines, TipAmount }: Order, amount: number, returned: RefundL
 }
 
 function linesOf(data: MerchantData, order: Order): CountedLine[] {
-  const { lines, ChargeDay } = order
+  const { lines, ChargeDay, CreateDate } = order
   const counted = lines.map((line) => {
     const { SalePrice, CardAmount, Arrears, credits } = line
     const CashAmount = CardAmount || Arrears ? subtract(SalePrice, CardAmount, Arrears) : SalePrice
-    return { order, line, ChargeDay, CashAmount, CardAmount, credits, ...NOTHING_BACK, isRepayment: false }
+    return { order, line, ChargeDay, CreateDate, CashAmount, CardAmount, credits, ...NOTHING_BACK, isRepayment: false }
   })
   const refunds = approvedRefunds(data, order)
   if (!refunds.length) return counted
@@ -109,12 +111,12 @@ function linesOf(data: MerchantData, order: Order): CountedLine[] {
 function repaymentsOf(data: MerchantData, counts: (item: { ChargeDay: string; StoreID: string }) => boolean) {
   return data.repayments
     .filter((repayment) => repayment.Tag === ORDER.paid && counts(repayment))
-    .flatMap(({ PaperNO, OrderIdx, ChargeDay, payments }): CountedLine[] => {
+    .flatMap(({ PaperNO, OrderIdx, ChargeDay, CreateDate, payments }): CountedLine[] => {
       const order = data.orders.find((item) => item.PaperNO === PaperNO)
       const line = order?.lines.find(({ Idx }) => Idx === OrderIdx)
       if (!order || !line) return []
       const money = { CashAmount: total(payments), CardAmount: 0, ...NOTHING_BACK }
-      return [{ order, line, ChargeDay, ...money, credits: [], isRepayment: true }]
+      return [{ order, line, ChargeDay, CreateDate, ...money, credits: [], isRepayment: true }]
     })
 }
 
@@ -142,7 +144,7 @@ const USES_CARD: number[] = [
 ]
 
 /** Each taking belongs to one of these, so they add up to all takings. */
-function takingOf({ order, line }: CountedLine) {
+export function takingOf({ order, line }: CountedLine) {
   if (line.Type === LINE.topUp) return 'CashDebitCardAmount'
   if (line.Type === LINE.package) return 'CashCardAmount'
   if (order.NonMember) return 'CashNonMemberTotalAmount'

@@ -30,7 +30,6 @@ export function memberRow(data: MerchantData, { employee, store }: Caller, membe
   const { ViewMobile, MemberConsume } = rightsOf(employee)
   const { cards, usableCards, usablePackages } = walletOf(data, member.MemberID, day)
   const { plates, ...fields } = member
-  const vehicles = data.vehicles.filter(({ MemberID }) => MemberID === member.MemberID)
   const pets = data.pets.filter(({ MemberID }) => MemberID === member.MemberID)
   const [lastPackage] = usablePackages.slice(-1)
   const [lastCard] = usableCards.slice(-1)
@@ -45,7 +44,7 @@ export function memberRow(data: MerchantData, { employee, store }: Caller, membe
     GradeDesc: data.memberGrades.find(({ GradeNO }) => GradeNO === member.GradeNO)?.GradeDesc ?? '',
     BirthDay: member.Birth,
     NextBirthDay: daysToBirthday(member, day),
-    PlateNum: [...new Set([...plates, ...vehicles.map(({ PlateNum }) => PlateNum)])].join(','),
+    PlateNum: plates.join(','),
     Pets: pets.map(({ PetName }) => PetName).join(','),
     DebitCard_Balance: sum(...cards.map(({ Amount }) => Amount)),
     CardsUsableTotal: usableCards.length + usablePackages.length,

@@ -1,5 +1,6 @@
 import type { MemberRecord } from '@/controls/members/members'
 import type { PlatesForm, StoredPlates } from '@/members/plates/plates'
+import { setPlates } from '../carCare/vehicles'
 import { answerObject, answerPath, answerPost, answerQuery, Refusal } from '../server'
 import { findMember, memberRow } from './members'
 
@@ -10,10 +11,7 @@ answerPath('POST', '/wxOpen/getPlatenum', 'staff', ({ data: { vehicles } }) =>
 
 /** Who drives the car with this plate. */
 answerQuery<MemberRecord>('APP_CarInfo', 'staff', ({ PlateNum }, data, caller) => {
-  const owners = [
-    ...data.vehicles.filter((vehicle) => vehicle.PlateNum === PlateNum),
-    ...data.members.filter(({ plates }) => plates.includes(PlateNum)),
-  ]
+  const owners = data.vehicles.filter((vehicle) => vehicle.PlateNum === PlateNum)
   return [...new Set(owners.map(({ MemberID }) => MemberID))].map((MemberID) =>
     memberRow(data, caller, findMember(data, MemberID)),
   )
@@ -26,5 +24,5 @@ answerObject<StoredPlates>('APP_V2MemberDetailPlatenum', 'staff', ({ MemberID },
 answerPost<PlatesForm>('APP_V2MemberPlatenumModify', 'staff', ({ MemberID, Value }, data) => {
   if (!Array.isArray(Value)) throw new Refusal('The list of plates is missing.')
   if (!Value.every(Boolean)) throw new Refusal('A licence plate cannot be empty.')
-  findMember(data, MemberID).plates = Value.map(String)
+  setPlates(data, findMember(data, MemberID), Value.map(String))
 })

@@ -7,6 +7,7 @@ import type {
   StoredProfile,
 } from '@/members/profile/memberRecord'
 import { requireStore, rightsOf, type Need } from '../access'
+import { setPlates } from '../carCare/vehicles'
 import { isSame } from '../filters'
 import { numberOf, sentOf } from '../forms'
 import { total } from '../ledger/draft'
@@ -106,10 +107,11 @@ answerPost<NewMember, AddedMember>('App_V2MemberAdd', { needs: toAddMember, anyS
     Memo: '',
     ChargeDay: businessDay(CreateDate, store),
     CreateDate,
-    plates: PlateNum ? [PlateNum] : [],
+    plates: [],
   })
   try {
     const sold = sellOpeningTopUp(form, MemberID, data, caller)
+    if (PlateNum) setPlates(data, findMember(data, MemberID), [PlateNum])
     return { MemberID, UserName, ...sold, MemberConsume: rightsOf(employee).MemberConsume }
   } catch (refusal) {
     data.members.pop() // a refused top-up must not leave its member behind

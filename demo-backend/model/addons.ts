@@ -8,6 +8,8 @@ export interface DepositItem {
   /** 0 entered by hand, 2 taken from the goods. */
   Type: 0 | 2
   GoodsPic: string
+  /** A deleted item stays for the deposits that name it. */
+  Deleted?: boolean
 }
 
 export const DEPOSIT = { stored: 0, cleared: 1, expired: 2 } as const
@@ -22,7 +24,6 @@ export interface Deposit {
   Qtys: number
   CreateDate: string
   ExpireDate: string
-  Tag: (typeof DEPOSIT)[keyof typeof DEPOSIT]
   /** Above 0 brought, below 0 collected. */
   movements: { Qty: number; EmployeeID: string; CreateDate: string; Memo: string }[]
 }
@@ -53,6 +54,8 @@ export interface Pet {
   PrevExpellingInsectsDate: string
   NextInsideExpellingInsectsDate: string
   NextOutExpellingInsectsDate: string
+  /** For each due date, the value that the owner was reminded of. A new date falls due again. */
+  reminded?: Partial<Record<keyof Pet & `Next${string}`, string>>
 }
 
 /** Petrol, diesel, electric, hybrid, range extender. */

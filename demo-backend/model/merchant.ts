@@ -43,6 +43,11 @@ export interface Store {
   DistributionOrderAmount: number
   DistributionKM: number
   DistributionDay: number
+  /** The store on the voucher platforms. Absent until the merchant has connected it. */
+  DouYinStoreID?: string
+  DouYinStoreDesc?: string
+  MeiTuanStoreID?: string
+  MeiTuanAccountId?: string
 }
 
 /** Charged on top of an order: 1 delivery, 2 pick-up, 4 express. */
@@ -139,6 +144,8 @@ export interface Shift {
   ScheduleNO: string
   ScheduleDesc: string
   segments: { BegTime: string; EndTime: string }[]
+  /** A deleted shift is no longer offered, but the days that have it keep its name. */
+  isDeleted?: boolean
 }
 
 export interface ShiftAssignment {
@@ -184,6 +191,8 @@ export interface PrintLogEntry {
   CreateDate: string
 }
 
+export const HOME_PAGE = { default: 0, ordinary: 1, generating: 100 } as const
+
 export interface HomePage {
   PageNO: string
   /** 0 the default page, 100 being generated, else an ordinary one. */
@@ -201,6 +210,8 @@ export interface HomePageTemplate {
   CreateDate: string
 }
 
+export const SMS_TEMPLATE = { approved: 0, inReview: 1, rejected: 2 } as const
+
 export interface SmsTemplate {
   TemplateID: string
   TemplateName: string
@@ -211,10 +222,14 @@ export interface SmsTemplate {
   CreateDate: string
 }
 
+export const SMS_TASK = { draft: 0, sent: 1, failed: 2, waiting: 3 } as const
+
 export interface SmsTask {
   PaperNO: string
   TemplateID: string
-  /** 0 draft, 1 sent, 2 failed. */
+  /** Copied from the template, which may be deleted later. */
+  TemplateName: string
+  Content: string
   Tag: number
   Mobile: string[]
   CreateDate: string
@@ -233,6 +248,10 @@ export interface MerchantPart {
   merchant: Merchant
   stores: Store[]
   feeRules: FeeRule[]
+  /** The stores that are connected to the delivery aggregator. The token never leaves the backend. */
+  deliveryBindings: { StoreID: string; category: string; Token: string }[]
+  /** The mailbox of the daily backup, empty while that is off. The code never leaves the backend. */
+  backup: { ExportMail: string; ExportMailCode: string }
   employees: Employee[]
   /** All settings by `Code`, as texts; one that is absent has its default. */
   settings: Record<string, string>
@@ -255,6 +274,7 @@ export interface MerchantPart {
   smsTemplates: SmsTemplate[]
   smsTasks: SmsTask[]
   smsLog: SmsLogEntry[]
+  smsTopUps: { PaperNO: string; Count: number; isPaid: boolean }[]
   /** Messages left. */
   smsBalance: number
 }
@@ -263,6 +283,8 @@ export const emptyMerchant = (merchant: Merchant): MerchantPart => ({
   merchant,
   stores: [],
   feeRules: [],
+  deliveryBindings: [],
+  backup: { ExportMail: '', ExportMailCode: '' },
   employees: [],
   settings: {},
   setUpSteps: [],
@@ -290,5 +312,6 @@ export const emptyMerchant = (merchant: Merchant): MerchantPart => ({
   smsTemplates: [],
   smsTasks: [],
   smsLog: [],
+  smsTopUps: [],
   smsBalance: 0,
 })

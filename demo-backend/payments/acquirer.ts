@@ -22,7 +22,7 @@ interface Acquirer {
 
 const acquirers = new WeakMap<World, Acquirer>()
 
-function acquirerOf(world: World) {
+export function acquirerOf(world: World) {
   const acquirer = acquirers.get(world) ?? { answer: 'paid', asked: new Map() }
   acquirers.set(world, acquirer)
   return acquirer

@@ -1,11 +1,13 @@
+import type { PrintLogRow } from '@/settings/printing/log/printLog'
 import { isSame } from '../filters'
-import type { Dish, MerchantData, Printer, TableOrder } from '../model'
+import type { MerchantData, Printer, TableOrder } from '../model'
 import { newID } from '../numbers'
 import { findOrder } from '../orders/counter'
 import { answerPath, answerQuery, Refusal, type PathRequest } from '../server'
 import { storeTime } from '../storeTime'
 import { wordsOf } from '../words'
-import { kitchenTicket, preBill, receipt, tableChange } from './ticket'
+import { brandName, findPrinter, printersOf, typeName, TYPES } from './printers'
+import { kitchenTickets, labels, preBill, receipt, tableChange, type KitchenJob } from './ticket'
 
 /** No paper comes out anywhere: the print log shows what would be on it. */
 function print({ data, caller }: PathRequest, printer: Printer, PrintTypeDesc: string, PrintData: string) {
@@ -21,12 +23,13 @@ function print({ data, caller }: PathRequest, printer: Printer, PrintTypeDesc: s
   })
 }
 
-const TYPES = { receipt: 1, kitchen: 2 } as const
+const linkOf = ({ goodsPrinters }: MerchantData, store: string, GoodsID?: string) =>
+  goodsPrinters.find((link) => link.StoreID === store && link.GoodsID === GoodsID)
 
-/** The printer that a dish goes to, or the store's first of that kind. */
-function printerFor({ printers, goodsPrinters }: MerchantData, store: string, type: number, GoodsID?: string) {
-  const link = goodsPrinters.find((item) => item.StoreID === store && item.GoodsID === GoodsID)
-  const own = printers.filter(({ StoreID, PrintType }) => StoreID === store && PrintType === type)
+/** The printer that a dish is linked to, else the store's first of that kind, else its first receipt printer. */
+function printerFor(data: MerchantData, store: string, type: number, GoodsID?: string) {
+  const link = linkOf(data, store, GoodsID)
+  const own = [...printersOf(data, store, type), ...printersOf(data, store, TYPES.receipt)]
   const printer = own.find(({ PrintDeviceNO }) => PrintDeviceNO === link?.PrintDeviceNO) ?? own[0]
   if (!printer) throw new Refusal('The store has no printer for this.')
   return printer
@@ -36,9 +39,8 @@ answerPath('POST', '/cloudPrint/printOrder', 'staff', (request) => {
   const { data, body } = request
   const order = findOrder(data, body.PaperNO)
   const title = String(body.Title ?? '')
-  const type = wordsOf(data)('订单打印', 'Receipt')
   const printer = printerFor(data, order.StoreID, TYPES.receipt)
-  print(request, printer, type, receipt(data, order, title, !isSame(body.PrintGoods, 0)))
+  print(request, printer, typeName(data, TYPES.receipt), receipt(data, order, title, !isSame(body.PrintGoods, 0)))
 })
 
 function findTableOrder({ tableOrders }: MerchantData, PaperNO: unknown): TableOrder {
@@ -47,49 +49,59 @@ function findTableOrder({ tableOrders }: MerchantData, PaperNO: unknown): TableO
   return tableOrder
 }
 
-/** A ticket for each printer whose dishes are among these. */
-function printKitchen(request: PathRequest, tableOrder: TableOrder, title: string, dishes: Dish[], Memo?: string) {
-  const { data } = request
-  const { StoreID } = tableOrder
-  const printers = dishes.map((dish) => printerFor(data, StoreID, TYPES.kitchen, dish.RelContentID))
-  for (const printer of new Set(printers)) {
-    const own = dishes.filter((_, index) => printers[index] === printer)
-    print(
-      request,
-      printer,
-      wordsOf(data)('后厨打印', 'Kitchen ticket'),
-      kitchenTicket(data, tableOrder, title, own, Memo),
-    )
-  }
-}
-
-const dishesOf = ({ rounds }: TableOrder, Idx: unknown) => rounds.find((round) => isSame(round.Idx, Idx))?.dishes ?? []
-
-answerPath('POST', '/cloudPrint/printKitchenByIdx', 'staff', (request) => {
-  const { data, body } = request
+function findRound({ data, body }: PathRequest) {
   const tableOrder = findTableOrder(data, body.PaperNO)
   const round = tableOrder.rounds.find(({ Idx }) => isSame(Idx, body.Idx))
   if (!round) throw new Refusal('This round is not known.')
+  return { tableOrder, round }
+}
+
+/** Each printer gets the tickets for its own dishes. */
+function printKitchen(request: PathRequest, job: KitchenJob) {
+  const { data } = request
+  const printers = job.dishes.map((dish) => printerFor(data, job.tableOrder.StoreID, TYPES.kitchen, dish.RelContentID))
+  for (const printer of new Set(printers)) {
+    const dishes = job.dishes.filter((_, index) => printers[index] === printer)
+    for (const ticket of kitchenTickets(data, { ...job, dishes }))
+      print(request, printer, typeName(data, TYPES.kitchen), ticket)
+  }
+}
+
+/** Only dishes that are linked to a label printer get labels. */
+function printLabels(request: PathRequest, { tableOrder, dishes }: KitchenJob) {
+  const { data } = request
+  for (const dish of dishes) {
+    const link = linkOf(data, tableOrder.StoreID, dish.RelContentID)
+    const printer = data.printers.find(({ PrintDeviceNO }) => PrintDeviceNO === link?.LabelPrintDeviceNO)
+    if (!printer) continue
+    for (const label of labels(data, tableOrder, dish)) print(request, printer, typeName(data, TYPES.label), label)
+  }
+}
+
+answerPath('POST', '/cloudPrint/printKitchenByIdx', 'staff', (request) => {
+  const { tableOrder, round } = findRound(request)
+  const job = { tableOrder, round, dishes: round.dishes }
   for (const dish of round.dishes) dish.PrintQty++
-  printKitchen(request, tableOrder, wordsOf(data)('点菜单', 'New dishes'), round.dishes, round.Memo)
+  printKitchen(request, job)
+  printLabels(request, job)
 })
 
 answerPath('POST', '/cloudPrint/printKitchenByGoodsId', 'staff', (request) => {
   const { data, body } = request
-  const tableOrder = findTableOrder(data, body.PaperNO)
-  const dishes = dishesOf(tableOrder, body.Idx).filter(({ RelContentID }) => isSame(RelContentID, body.GoodsId))
+  const { tableOrder, round } = findRound(request)
+  const dishes = round.dishes.filter(({ RelContentID }) => isSame(RelContentID, body.GoodsId))
   for (const dish of dishes) dish.PrintQty++
-  printKitchen(request, tableOrder, wordsOf(data)('催菜', 'Please hurry'), dishes)
+  printKitchen(request, { tableOrder, round, dishes, alert: wordsOf(data)('催菜', 'Please hurry') })
 })
 
 answerPath('POST', '/cloudPrint/printKitchenByGoodsId_cancel', 'staff', (request) => {
   const { data, body } = request
-  const tableOrder = findTableOrder(data, body.PaperNO)
+  const { tableOrder, round } = findRound(request)
   // The request names no options, so the latest void of these goods tells which line is meant.
-  const voided = tableOrder.rounds.find(({ Idx }) => isSame(Idx, body.Idx))?.voided
-  const dish = voided?.findLast(({ RelContentID }) => isSame(RelContentID, body.GoodsId))
+  const dish = round.voided?.findLast(({ RelContentID }) => isSame(RelContentID, body.GoodsId))
   if (!dish) throw new Refusal('This dish is not known.')
-  printKitchen(request, tableOrder, wordsOf(data)('退菜', 'Cancelled'), [{ ...dish, Number: Number(body.Qty) }])
+  const dishes = [{ ...dish, Number: Number(body.Qty) }]
+  printKitchen(request, { tableOrder, round, dishes, alert: wordsOf(data)('退菜', 'Cancelled') })
 })
 
 answerPath('POST', '/cloudPrint/printPreOrder', 'staff', (request) => {
@@ -108,16 +120,12 @@ answerPath('POST', '/cloudPrint/print_change_table', 'staff', (request) => {
   print(request, printer, wordsOf(data)('换桌', 'Table change'), tableChange(data, OldTableNO, NewTableNO))
 })
 
-function findPrinter({ data, parameters, body }: PathRequest) {
-  const PrintDeviceNO = parameters.PrintDeviceNO ?? body.PrintDeviceNO
-  const printer = data.printers.find((item) => isSame(item.PrintDeviceNO, PrintDeviceNO))
-  if (!printer) throw new Refusal('This printer is not known.')
-  return printer
-}
+const namedPrinter = ({ data, caller, parameters, body }: PathRequest) =>
+  findPrinter(data, caller, parameters.PrintDeviceNO ?? body.PrintDeviceNO)
 
 function printTest(request: PathRequest) {
   const { data } = request
-  const printer = findPrinter(request)
+  const printer = namedPrinter(request)
   print(
     request,
     printer,
@@ -128,18 +136,16 @@ function printTest(request: PathRequest) {
 
 answerPath('GET', '/cloudPrint/test', 'staff', printTest)
 answerPath('GET', '/cloudPrint/testLabel', 'staff', printTest)
-answerPath('GET', '/cloudPrint/clear', 'manager', (request) => void findPrinter(request))
+answerPath('GET', '/cloudPrint/clear', 'manager', (request) => void namedPrinter(request))
 
 /** 1 is online. */
-answerPath('GET', '/cloudPrint/status', 'staff', (request) => findPrinter(request) && 1)
+answerPath('GET', '/cloudPrint/status', 'staff', (request) => namedPrinter(request) && 1)
 
-// The maker's service learns about a printer before its record is there, and forgets it afterwards; both can be repeated.
-answerPath('POST', '/cloudPrint/addDevice', 'manager', () => null)
-answerPath('POST', '/cloudPrint/removeDevice', 'manager', () => null)
+// There is no cloud service to tell. Both calls can be repeated.
+answerPath('POST', '/cloudPrint/addDevice', 'manager', (request) => void namedPrinter(request))
+answerPath('POST', '/cloudPrint/removeDevice', 'manager', (request) => void namedPrinter(request))
 
-const BRANDS = ['', '芯烨云', '大趋智能', '商鹏', '优声云', '易联云', '飞鹅']
-
-answerQuery('PC_PrintLog', 'staff', ({ StoreID, BegDate, EndDate }, data) =>
+answerQuery<PrintLogRow>('PC_PrintLog', 'staff', ({ StoreID, BegDate, EndDate }, data) =>
   data.printLog
     .filter((entry) => isSame(entry.StoreID, StoreID))
     .filter(({ CreateDate }) => CreateDate.slice(0, 10) >= BegDate && CreateDate.slice(0, 10) <= EndDate)
@@ -149,7 +155,7 @@ answerQuery('PC_PrintLog', 'staff', ({ StoreID, BegDate, EndDate }, data) =>
         ...entry,
         PrintDeviceDesc: printer?.PrintDeviceDesc ?? '',
         PrintDeviceSN: printer?.PrintDeviceSN ?? '',
-        PrintDeviceBrandDesc: BRANDS[printer?.PrintDeviceBrand ?? 0] ?? '',
+        PrintDeviceBrandDesc: brandName(data, printer?.PrintDeviceBrand),
       }
     }),
 )

@@ -1,87 +1,196 @@
-import { sum } from '../amounts'
+import { maskNumber } from '../access'
+import { cents, sum } from '../amounts'
 import { amountOf, dishesOf, totalsOf } from '../ledger/tables'
-import type { Dish, MerchantData, Order, TableOrder } from '../model'
+import type { Dish, MerchantData, Order, OrderLine, Round, TableOrder } from '../model'
 import { amountsOf, payMethodsOf } from '../orders/rows'
+import { storeTime } from '../storeTime'
 import { wordsOf } from '../words'
-
-// Printers take simple markup, and the print log shows it: line breaks and bold text, nothing else.
-
-const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;')
-const bold = (text: string) => `<b>${escaped(text)}</b>`
-
-/** Lines of text; empty ones are left out. */
-const sheet = (...lines: (string | false)[]) => lines.filter(Boolean).join('<br>')
-const pair = (name: string, value: string | number) => escaped(`${name}: ${value}`)
+import { bold, escaped, pair, sheet, styled } from './markup'
+import { kitchenLayout, receiptLayout, type Layout } from './templates'
 
 const storeOf = ({ stores }: MerchantData, store: string) => stores.find(({ StoreID }) => StoreID === store)
 const employeeName = ({ employees }: MerchantData, id: string) =>
   employees.find(({ EmployeeID }) => EmployeeID === id)?.UserName ?? ''
 const tableName = ({ tables }: MerchantData, number: string | undefined) =>
   tables.find(({ TableNO }) => TableNO === number)?.TableDesc ?? ''
+const moneyOf = (data: MerchantData) => (amount: number) => data.merchant.CurrencySymbol + amount.toFixed(2)
 
+/** The log shows text only, so a barcode is drawn with bars around its number. */
+const barcode = (number: string) => escaped(`|||| ${number} ||||`)
+
+const titleOf = ({ heading, template }: Layout) =>
+  heading('PaperType', !!template.base?.PaperType?.text && bold(String(template.base.PaperType.text)))
+
+/** "Code Name Variant × 2 @ price", with the parts that the template asks for. */
+function goodsText(data: MerchantData, { has }: Layout, line: Dish | OrderLine, unitPrice: number) {
+  const goods = data.goods.find(({ GoodsID }) => GoodsID === line.RelContentID)
+  const parts = [
+    has('goods', 'GoodsNO') && goods?.GoodsNO,
+    line.RelContentName,
+    has('goods', 'Spec') && goods?.SpecType && `[${goods.Spec}${goods.SpecType}]`,
+    `× ${line.Number}`,
+    has('goods', 'Price') && `@ ${moneyOf(data)(unitPrice)}`,
+  ]
+  return parts.filter(Boolean).join(' ')
+}
+
+function receiptGoods(data: MerchantData, layout: Layout, lines: OrderLine[]) {
+  const { has, template } = layout
+  const isMerged = template.goods?.specPrintType === 1
+  const rows = lines.flatMap((line) => {
+    const options = has('goods', 'SKUKV') && line.SKU
+    const named = isMerged && options ? { ...line, RelContentName: `${line.RelContentName} (${options})` } : line
+    const subtotal = has('goods', 'SubTotal') ? `  ${moneyOf(data)(line.SalePrice)}` : ''
+    return [
+      escaped(goodsText(data, layout, named, cents(line.SalePrice / (line.Number || 1))) + subtotal),
+      !isMerged && options && escaped(`  ${options}`),
+      ...(line.combo ?? []).map((part) => escaped(`  ${part.RelContentDesc} × ${part.Number}`)),
+    ]
+  })
+  return styled(sheet(goodsHeader(data, layout), ...rows), { size: template.goods?.size })
+}
+
+const goodsHeader = (data: MerchantData, { has }: Layout) =>
+  has('goods', 'Title') && `<u>${wordsOf(data)('商品 × 数量', 'Item × quantity')}</u>`
+
+function receiptCustomer(data: MerchantData, { section }: Layout, { MemberID, delivery }: Order) {
+  const text = wordsOf(data)
+  const member = data.members.find((item) => item.MemberID === MemberID)
+  const cards = data.memberCards.filter((card) => card.MemberID === MemberID)
+  return section('member', {
+    UserName: pair(text('会员', 'Member'), member?.UserName),
+    MemberNO: pair(text('卡号', 'Card number'), member?.MemberNO),
+    // All staff can read the print log, also those who may not see customers' numbers.
+    Mobile: pair(text('手机', 'Mobile'), maskNumber(member?.Mobile ?? '')),
+    UserAddress: pair(text('地址', 'Address'), delivery?.Address),
+    Balance: !!cards.length && pair(text('余额', 'Balance'), moneyOf(data)(sum(...cards.map(({ Amount }) => Amount)))),
+    Point: pair(text('积分', 'Points'), member?.Points),
+  })
+}
+
+/** `title` says why the receipt is printed, such as "Reprint". */
 export function receipt(data: MerchantData, order: Order, title: string, withGoods: boolean) {
   const text = wordsOf(data)
-  const symbol = data.merchant.CurrencySymbol
-  const money = (amount: number) => symbol + amount.toFixed(2)
-  const { SalePrice, TipAmount } = amountsOf(order)
-  const { lines, PaperNO, CreateDate, StoreID, SeqOrderNO, Discount, GoodsDiscount, TablePaperNO } = order
-  const member = data.members.find(({ MemberID }) => MemberID === order.MemberID)
+  const money = moneyOf(data)
+  const layout = receiptLayout(data)
+  const { heading, section, template } = layout
+  const { SalePrice, TipAmount, QRCodePayAmount } = amountsOf(order)
+  const { PaperNO, SeqOrderNO, TablePaperNO } = order
+  const store = storeOf(data, order.StoreID)
   const tableOrder = data.tableOrders.find((item) => TablePaperNO && item.PaperNO === TablePaperNO)
-  const off = sum(Discount, GoodsDiscount)
+  const off = sum(order.Discount, order.GoodsDiscount)
   return sheet(
-    bold(storeOf(data, StoreID)?.StoreDesc ?? ''),
+    heading('StoreDesc', bold(store?.StoreDesc ?? '')),
+    titleOf(layout),
     title && bold(title),
-    !!tableOrder && bold(`${text('桌台', 'Table')} ${tableName(data, tableOrder.TableNO)}`),
-    !!SeqOrderNO && bold(`#${SeqOrderNO}`),
-    pair(text('单号', 'Order'), PaperNO),
-    pair(text('时间', 'Time'), CreateDate),
-    pair(text('收银', 'Served by'), employeeName(data, order.EmployeeID)),
-    !!member && pair(text('会员', 'Member'), member.UserName),
-    ...(withGoods
-      ? lines.flatMap((line) => [
-          escaped(`${line.RelContentName} × ${line.Number}  ${money(line.SalePrice)}`),
-          !!line.SKU && escaped(`  ${line.SKU}`),
-          ...(line.combo ?? []).map((part) => escaped(`  ${part.RelContentDesc} × ${part.Number}`)),
-        ])
-      : []),
+    heading('TableNO', tableOrder && bold(`${text('桌台', 'Table')} ${tableName(data, tableOrder.TableNO)}`)),
+    heading('Seq', !!SeqOrderNO && bold(`#${SeqOrderNO}`)),
+    heading('Memo', pair(text('备注', 'Note'), order.Memo)),
+    section('base', {
+      PaperNOBarcode: barcode(PaperNO),
+      PaperNO: pair(text('单号', 'Order'), PaperNO),
+      SaleDate: pair(text('时间', 'Time'), order.CreateDate),
+      Operator: pair(text('收银', 'Served by'), employeeName(data, order.EmployeeID)),
+    }),
+    receiptCustomer(data, layout, order),
+    withGoods && receiptGoods(data, layout, order.lines),
+    section('pay', { OrigPrice: pair(text('原价', 'Original price'), money(sum(SalePrice, off))) }),
     !!off && pair(text('已优惠', 'You saved'), money(off)),
-    bold(`${text('合计', 'Total')}: ${money(SalePrice)}`),
+    section('goods', { Sum: bold(`${text('合计', 'Total')}: ${money(SalePrice)}`) }),
     !!TipAmount && pair(text('小费', 'Tip'), money(TipAmount)),
-    ...payMethodsOf(data, [order]).map(({ PayDesc, Amount }) => pair(PayDesc, money(Amount))),
-    text('谢谢惠顾', 'Thank you!'),
+    ...payMethodsOf(data, [order]).map(({ PayDesc, Amount }) => styled(pair(PayDesc, money(Amount)), template.pay)),
+    !!QRCodePayAmount &&
+      section('pay', {
+        PayPaperNO: pair(text('支付单号', 'Payment reference'), PaperNO),
+        PayPaperNOBarcode: barcode(PaperNO),
+      }),
+    section('other', {
+      StoreTel: pair(text('电话', 'Phone'), store?.Tel),
+      Address: escaped(store?.StoreAddress ?? ''),
+      Text: escaped(String(template.other?.Text ?? '')),
+      PrintDate: store && pair(text('打印时间', 'Printed at'), storeTime(store)),
+    }),
   )
 }
 
-const dishLine = (name: string, count: number, options: string) =>
-  escaped(`${name} × ${count}${options && ` (${options})`}`)
+const unitPriceOf = (dish: Dish) => amountOf({ ...dish, Number: 1 })
 
 /** A combo is followed by its dishes, counted for all its portions. */
-const dishLines = ({ RelContentName, Number, SKU, combo = [] }: Dish) => [
-  dishLine(RelContentName, Number, SKU),
-  ...combo.map((part) => dishLine(`- ${part.RelContentDesc}`, part.Number * Number, part.SKU)),
-]
+function dishLines(data: MerchantData, layout: Layout, dish: Dish) {
+  const optionsOf = ({ SKU }: { SKU: string }) => (SKU && layout.has('goods', 'SKUKV') ? ` (${SKU})` : '')
+  return [
+    goodsText(data, layout, dish, unitPriceOf(dish)) + optionsOf(dish),
+    ...(dish.combo ?? []).map((part) => `- ${part.RelContentDesc} × ${part.Number * dish.Number}${optionsOf(part)}`),
+  ].map(escaped)
+}
+
+const portionsOf = (dish: Dish): Dish[] => Array(Math.ceil(dish.Number)).fill({ ...dish, Number: 1 })
+
+/** The dishes of each ticket, by the template's print mode. */
+function splitByMode({ has }: Layout, dishes: Dish[]) {
+  if (has('base', 'CopyPrint')) return [dishes, dishes]
+  if (has('base', 'SinglePrint')) return dishes.map((dish) => [dish])
+  if (has('base', 'SingleQtyPrint')) return dishes.flatMap(portionsOf).map((dish) => [dish])
+  return [dishes]
+}
+
+export interface KitchenJob {
+  tableOrder: TableOrder
+  round: Round
+  dishes: Dish[]
+  /** Says that these are no new dishes, such as "Cancelled". It is printed whatever the template says. */
+  alert?: string
+}
 
 /** What the kitchen reads: the table, what happened, and the dishes. */
-export function kitchenTicket(data: MerchantData, tableOrder: TableOrder, title: string, dishes: Dish[], Memo = '') {
-  return sheet(
-    bold(tableName(data, tableOrder.TableNO)),
-    bold(title),
-    ...dishes.flatMap(dishLines),
-    !!Memo && pair(wordsOf(data)('备注', 'Note'), Memo),
+export function kitchenTickets(data: MerchantData, { tableOrder, round, dishes, alert }: KitchenJob) {
+  const text = wordsOf(data)
+  const layout = kitchenLayout(data, tableOrder.StoreID)
+  const { heading, section, template } = layout
+  const day = tableOrder.CreateDate.slice(0, 10)
+  const daysOrders = data.tableOrders.filter(
+    (other) => other.StoreID === tableOrder.StoreID && other.CreateDate.startsWith(day),
+  )
+  return (alert ? [dishes] : splitByMode(layout, dishes)).map((own) =>
+    sheet(
+      heading('TableNO', bold(tableName(data, tableOrder.TableNO))),
+      alert ? styled(bold(alert), template.base?.PaperType) : titleOf(layout),
+      heading('Seq', bold(`#${daysOrders.indexOf(tableOrder) + 1}`)),
+      section('base', {
+        People: pair(text('人数', 'Guests'), tableOrder.People),
+        Operator: pair(text('操作员', 'Served by'), employeeName(data, round.EmployeeID)),
+        SaleDate: pair(text('时间', 'Time'), round.CreateDate),
+      }),
+      styled(sheet(goodsHeader(data, layout), ...own.flatMap((dish) => dishLines(data, layout, dish))), template.goods),
+      section('goods', { Sum: pair(text('合计', 'Total'), sum(...own.map((dish) => dish.Number))) }),
+      !alert && heading('Memo', pair(text('备注', 'Note'), round.Memo)),
+    ),
   )
 }
+
+/** One label for each portion. */
+export const labels = (data: MerchantData, { TableNO }: TableOrder, dish: Dish) =>
+  portionsOf(dish).map((_, index) =>
+    sheet(
+      bold(dish.RelContentName),
+      escaped(dish.SKU),
+      escaped(`${tableName(data, TableNO)}  ${index + 1}/${dish.Number}`),
+    ),
+  )
 
 export function preBill(data: MerchantData, tableOrder: TableOrder) {
   const text = wordsOf(data)
-  const dishes = dishesOf(tableOrder)
-  const { due } = totalsOf(tableOrder)
+  const { heading, template } = receiptLayout(data)
+  const lines = dishesOf(tableOrder).map(
+    (dish) => `${dish.RelContentName} × ${dish.Number}  ${amountOf(dish).toFixed(2)}`,
+  )
   return sheet(
-    bold(storeOf(data, tableOrder.StoreID)?.StoreDesc ?? ''),
-    bold(text('预结单', 'Bill')),
-    bold(tableName(data, tableOrder.TableNO)),
-    ...dishes.map((dish) => escaped(`${dish.RelContentName} × ${dish.Number}  ${amountOf(dish).toFixed(2)}`)),
+    heading('StoreDesc', bold(storeOf(data, tableOrder.StoreID)?.StoreDesc ?? '')),
+    styled(bold(text('预结单', 'Bill')), template.base?.PaperType),
+    heading('TableNO', bold(tableName(data, tableOrder.TableNO))),
+    styled(sheet(...lines.map(escaped)), template.goods),
     !!tableOrder.Discount && pair(text('整单优惠', 'Discount'), tableOrder.Discount.toFixed(2)),
-    bold(`${text('应付', 'To pay')}: ${data.merchant.CurrencySymbol}${due.toFixed(2)}`),
+    bold(`${text('应付', 'To pay')}: ${moneyOf(data)(totalsOf(tableOrder).due)}`),
   )
 }
 

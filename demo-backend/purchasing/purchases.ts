@@ -69,9 +69,3 @@ answerPost<MergeForm>('APP_PurchaseMerge', 'staff', ({ PaperNO, MergePaperNO }, 
   kept.Memo = [...new Set(all.map(({ Memo }) => Memo).filter(Boolean))].join('; ')
   data.purchases = data.purchases.filter((purchase) => !others.includes(purchase))
 })
-
-answerPost('APP_PurchaseModify', 'staff', ({ UpdateFlag, PaperNO }, data, caller) => {
-  if (UpdateFlag !== 'D') throw new Refusal('The demo backend does not save purchase orders yet.')
-  const draft = findDraft(data, caller, PaperNO)
-  data.purchases = data.purchases.filter((purchase) => purchase !== draft)
-})

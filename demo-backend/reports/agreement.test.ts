@@ -28,12 +28,40 @@ async function reportsOf(account: string, BegDate: string) {
 
 const lastMonth = addMonths(thisMonth, -1)
 
-describe.each([
+const salesOf = (homeField: string) => ['$2', 'TotalSalePrice', 'SumPrice', 'SalePrice', homeField]
+const usesOf = (rowField: string, homeField: string) => ['$1', 'TotalConsume', 'TotalConsume', rowField, homeField]
+
+/** A report, its list, its set of cards, and the figure's name in the total, on a card, in the list and on the home. */
+const CARD_REPORTS: Array<[string, string, string[]]> = [
+  ['APP_ReportDebitCardSale', 'APP_ReportMemberDebitcardBuyList', salesOf('CashDebitCardAmount')],
+  ['APP_ReportTimesCateSale', 'APP_ReportMemberTimesBuyList', salesOf('CashCardAmount')],
+  ['APP_ReportDebitCardConsume', 'APP_ReportMemberDebitcardConsumeList', usesOf('ConsumeAmount', 'ConsumeTotalAmount')],
+  ['APP_ReportTimesConsume', 'APP_ReportMemberTimesConsumeList', usesOf('Number', 'TimesConsume')],
+  ['APP_ReportGiftConsume', 'APP_ReportMemberGiftConsume', usesOf('Number', 'ConsumeDebitCardGiftQty')],
+]
+
+/** The figures of the member visits, and their names on the home. */
+const VISIT_FIGURES = {
+  Total_MemberPay: 'Total_MemberPay',
+  CashCardAmount: 'CashCardAmount',
+  CashDebitCardAmount: 'CashDebitCardAmount',
+  CashMemberSuppTotalAmount: 'CashMemberSuppTotalAmount',
+  CashMemberTotalAmount: 'CashMemberTotalAmount',
+  Total_MemberConsume: 'ConsumeTotalAmount',
+  Total_TimesConsumeTotalQty: 'TimesConsume',
+  ConsumeDebitCardGiftQty: 'ConsumeDebitCardGiftQty',
+}
+
+const MONTHS = [
   ['salon', lastMonth],
   ['beauty', thisMonth],
   ['restaurant', lastMonth],
   ['shop', lastMonth],
-] as const)('the reports of the %s from %s', { timeout: 60_000 }, (trade, month) => {
+  ['beauty', lastMonth],
+  ['pets', lastMonth],
+] as const
+
+describe.each(MONTHS)('the reports of the %s from %s', { timeout: 60_000 }, (trade, month) => {
   const reports = reportsOf(accounts[trade].owner, month)
 
   it('show the takings of the home in the receipts, beside the tips', async () => {
@@ -92,6 +120,76 @@ describe.each([
     }
     expect(total((await object('APP_ReportServiceConsume')).$2, 'Qtys')).toBe(home.Items)
   })
+
+  it.each(CARD_REPORTS)('show in %s what the home shows, card by card and row by row', async (name, list, fields) => {
+    const { query, object, home } = await reports
+    const [set, sumField, cardField, rowField, homeField] = fields
+    const summary = await object(name)
+    expect([summary[sumField], total(summary[set], cardField)]).toEqual([home[homeField], home[homeField]])
+    for (const card of summary[set]) {
+      expect(card.CardDesc).toBeTruthy()
+      expect(total((await query(list, { CardID: card.CardID })).rows, rowField)).toBe(card[cardField])
+    }
+    if (rowField === 'Number') expect(total(summary.$2, cardField)).toBe(summary[sumField])
+    if (rowField === 'SalePrice')
+      expect(summary.Qtys).toBe(homeField === 'CashCardAmount' ? home.TimesCount : home.DebitCount)
+  })
+
+  it('divide the takings and customers of the home among members and walk-ins, day by day', async () => {
+    const { query, home } = await reports
+    const members = await query('APP_ReportMemberVisitSummary')
+    const visits = await query('APP_ReportMemberVisitList')
+    for (const [field, homeField] of Object.entries(VISIT_FIGURES)) {
+      const sums = [members.totals[field], total(members.rows, field), total(visits.rows, field)]
+      expect(sums, field).toEqual(sums.map(() => home[homeField]))
+    }
+    expect([members.totals.TotalQty, total(members.rows, 'Qty')]).toEqual([home.MemberCount, home.MemberCount])
+    for (const { ChargeDay, Total_MemberPay } of members.rows.slice(0, 3)) {
+      const { rows } = await query('APP_ReportMemberVisitList', { ChargeDay })
+      expect(total(rows, 'Total_MemberPay')).toBe(Total_MemberPay)
+    }
+    for (const [name, field] of [
+      ['APP_ReportMemberSingleConsume', 'CashMemberTotalAmount'],
+      ['APP_ReportMemberCashSupp', 'CashMemberSuppTotalAmount'],
+    ]) {
+      const { rows, totals } = await query(name)
+      expect([totals[field], total(rows, field)]).toEqual([home[field], home[field]])
+    }
+
+    const { rows: days, totals: walkIns } = await query('APP_ReportOutsiderVisitSummary')
+    const orders = await query('APP_ReportOutsiderVisitList')
+    expect(sum(walkIns.Total_PayAmount, members.totals.Total_MemberPay)).toBe(home.CashTotalAmount)
+    const paid = [total(days, 'Total_PayAmount'), total(orders.rows, 'CashAmount'), orders.totals.CashAmount]
+    expect(paid).toEqual(paid.map(() => walkIns.Total_PayAmount))
+    expect([walkIns.TotalQty, total(days, 'Qty')]).toEqual([home.NonMemberCount, home.NonMemberCount])
+    expect(total(orders.rows, 'ItemQty')).toBe(total(days, 'ProjectQty', 'GoodsQty'))
+  })
+
+  it('list the new members of the home with what they paid on their first day', async () => {
+    const { query, object, home } = await reports
+    const { rows, totals } = await query('APP_ReportMemberNewSummary')
+    const { $1: members, $2: lines } = await object('APP_ReportMemberNewOrderList')
+    const counts = [totals.TotalQty, total(rows, 'Qty'), members.length]
+    expect(counts).toEqual(counts.map(() => home.NewMemberCount))
+    for (const held of [members, lines]) {
+      expect(subtract(total(held, 'CashAmount'), total(held, 'Arrears'))).toBe(totals.Total_MemberPay)
+      expect(total(held, 'CardAmount')).toBe(totals.Total_MemberConsume)
+    }
+  })
+
+  it.each(['Goods', 'Service'])('rank the %s sales of the store, by item and by category', async (kind) => {
+    const { query, object } = await reports
+    const sold = (await object(`APP_Report${kind}Consume`)).$2
+    const categories = await object(`APP_ReportSalesRank${kind}Cate`)
+    for (const { TotalSalePrice, Qtys, $1 } of [await object(`APP_ReportSalesRank${kind}`), categories]) {
+      expect([TotalSalePrice, Qtys]).toEqual([total(sold, 'SumPrice'), total(sold, 'Qtys')])
+      expect([total($1, 'SumPrice'), total($1, 'Qtys')]).toEqual([TotalSalePrice, Qtys])
+    }
+    for (const { CateNO, SumPrice } of categories.$1) {
+      const { rows } = await query(`APP_ReportSalesRank${kind}CateDetail`, { CateNO })
+      expect(total(rows, 'SumPrice')).toBe(SumPrice)
+    }
+  })
 })
 
 it('has takings, credits and costs in the seeded month that these tests compare', async () => {
@@ -101,6 +199,19 @@ it('has takings, credits and costs in the seeded month that these tests compare'
     expect(figure).toBeGreaterThan(0)
   }
 })
+
+it(
+  'has every figure of the member reports in one of the months that these tests compare',
+  { timeout: 60_000 },
+  async () => {
+    const homes = await Promise.all(
+      MONTHS.map(async ([trade, month]) => (await reportsOf(accounts[trade].owner, month)).home),
+    )
+    for (const field of [...Object.values(VISIT_FIGURES), 'NewMemberCount', 'NonMemberCount']) {
+      expect(total(homes, field), field).toBeGreaterThan(0)
+    }
+  },
+)
 
 it('keeps costs and the pay of colleagues from an employee, whoever he says that he is', async () => {
   const owner = await reportsOf(accounts.salon.owner, lastMonth)

@@ -1,6 +1,6 @@
 import { writePictures } from '@/core/values/percentEscape'
 import { multiply, sum } from '../amounts'
-import { DEPOSIT, LINE, WORK_ORDER, type CarEnergy, type Vehicle, type WorkOrder } from '../model'
+import { LINE, WORK_ORDER, type CarEnergy, type Vehicle, type WorkOrder } from '../model'
 import { newID, newPaperNO } from '../numbers'
 import { pictureUrl } from '../pictures/drawings'
 import { addDays, addMinutes } from '../storeTime'
@@ -48,7 +48,6 @@ export function seedDeposits({ data, random, today, text }: Scene) {
         Qtys,
         CreateDate,
         ExpireDate,
-        Tag: !Qtys ? DEPOSIT.cleared : ExpireDate < today ? DEPOSIT.expired : DEPOSIT.stored,
         movements: [
           { Qty: TotalQtys, EmployeeID, CreateDate, Memo: '' },
           ...(collected ? [{ Qty: -collected, EmployeeID, CreateDate: addMinutes(CreateDate, 600), Memo: '' }] : []),

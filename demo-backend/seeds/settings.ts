@@ -1,4 +1,4 @@
-import { REST, type MerchantData, type Printer } from '../model'
+import { REST, type MerchantData, type Printer, type SmsTemplate } from '../model'
 import { newID, newPaperNO } from '../numbers'
 import { pictureUrl } from '../pictures/drawings'
 import { addDays, addMinutes } from '../storeTime'
@@ -129,15 +129,12 @@ function seedMessages(data: MerchantData, { now, today, text, trade }: SeedConte
   ]
   const [first, second] = data.smsTemplates
   const mobiles = data.members.map(({ Mobile }) => Mobile).filter(Boolean)
-  const task = (daysAgo: number, Tag: number, TemplateID: string, count: number) => {
+  const task = (daysAgo: number, Tag: number, { TemplateID, TemplateName, Content }: SmsTemplate, count: number) => {
     const CreateDate = `${addDays(today, -daysAgo)} 15:20:00`
-    return { PaperNO: newPaperNO(data, CreateDate), TemplateID, Tag, Mobile: mobiles.slice(0, count), CreateDate }
+    const Mobile = mobiles.slice(0, count)
+    return { PaperNO: newPaperNO(data, CreateDate), TemplateID, TemplateName, Content, Tag, Mobile, CreateDate }
   }
-  data.smsTasks = [
-    task(75, 1, first!.TemplateID, 40),
-    task(40, 2, second!.TemplateID, 12),
-    task(2, 0, first!.TemplateID, 25),
-  ]
+  data.smsTasks = [task(75, 1, first!, 40), task(40, 2, second!, 12), task(2, 0, first!, 25)]
   data.smsLog = data.smsTasks[0]!.Mobile.map((Mobile, index) => ({
     Mobile,
     CreateDate: addMinutes(data.smsTasks[0]!.CreateDate, index),
@@ -145,6 +142,7 @@ function seedMessages(data: MerchantData, { now, today, text, trade }: SeedConte
     SmsSize: 1,
   })).reverse()
   data.smsBalance = trade === 'canyin' ? 18 : 860
+  data.smsTopUps = [{ PaperNO: 'welcome', Count: data.smsBalance + data.smsLog.length, isPaid: true }]
 
   data.homePageTemplateCates = [
     { CateNO: 'all-year', CateDesc: text('日常', 'All year'), PCateNO: '', SysVersion: '' },

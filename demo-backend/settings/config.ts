@@ -33,7 +33,8 @@ const payNames = (_parameters: Parameters, { payDesc }: MerchantData) => [payDes
 
 answerQuery('PC_PayDesc', 'staff', payNames)
 answerQuery('APP_PayDesc', 'staff', payNames)
-answerPost('PC_PayDescModify', 'manager', (form, { payDesc }) => {
+// The payment screens lead every cashier to these names.
+answerPost('PC_PayDescModify', 'staff', (form, { payDesc }) => {
   for (const name of Object.keys(payDesc) as PayDesc[]) payDesc[name] = String(form[name] ?? '').trim()
 })
 

@@ -16,7 +16,7 @@ export function findStore({ stores }: MerchantData, StoreID: unknown): Store {
 export const storesOf = ({ stores }: MerchantData, { employee }: Caller) =>
   stores.filter(({ StoreID }) => worksIn(employee, StoreID))
 
-answerQuery('APP_V2MStore', 'staff', ({ Type }, { stores, tables, printers, feeRules }) =>
+answerQuery('APP_V2MStore', 'staff', ({ Type }, { stores, tables, printers, feeRules, deliveryBindings }) =>
   stores
     .filter((store) => isAll(Type) || isSame(store.Type, Type))
     .map((store) => {
@@ -26,7 +26,7 @@ answerQuery('APP_V2MStore', 'staff', ({ Type }, { stores, tables, printers, feeR
         TableCount: count(tables.filter(({ Tag }) => Tag !== 2)),
         HasPrintDevice: count(printers),
         HasCateringFee: count(feeRules),
-        HasDistribution: 0,
+        HasDistribution: count(deliveryBindings),
       }
     }),
 )

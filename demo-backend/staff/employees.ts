@@ -1,12 +1,13 @@
-import { requireGrantable, RIGHTS } from '../access'
+import type { EmployeeListRow, WorkStationRow } from '@/settings/employees/employees'
+import { hasRight, isOwner, requireAuthorityOver, requireGrantable, RIGHTS } from '../access'
 import { normalizeAccount, checkPassword, endSessions, refuseTaken } from '../account/accounts'
 import { spendCode } from '../account/codes'
 import { newEmployee } from '../account/newMerchant'
 import { hashPassword } from '../account/passwords'
 import { finds, isAll, isSame } from '../filters'
 import { numberOf, sentOf } from '../forms'
-import type { Employee, MerchantData } from '../model'
-import { answerObject, answerPost, answerQuery, Refusal, type Parameters } from '../server'
+import { ROLE, type Employee, type MerchantData } from '../model'
+import { answerObject, answerPost, answerQuery, Refusal, type Caller, type Parameters } from '../server'
 import { storeTime } from '../storeTime'
 
 export function findEmployee({ employees }: MerchantData, EmployeeID: unknown): Employee {
@@ -30,7 +31,9 @@ export function employeeRow(data: MerchantData, employee: Employee) {
     RoleID,
     StoreID,
     StoreDesc: storeName(data, StoreID),
-    StoreDescs: StoreIDS.map((store) => storeName(data, store)).join('、'),
+    StoreDescs: StoreIDS.map((store) => storeName(data, store)).join(
+      data.merchant.RegisterCountry === 'CN' ? '、' : ', ',
+    ),
     HeadimgUrl,
     WorkStation1: employee.WorkStation1,
     WorkStation2: employee.WorkStation2,
@@ -41,7 +44,7 @@ export function employeeRow(data: MerchantData, employee: Employee) {
 const active = ({ employees }: MerchantData) => employees.filter(({ Tag }) => Tag === 0)
 
 // The list asks for the former ones with 1, though their own mark is 2.
-answerQuery('APP_V2MEmployee', 'staff', ({ Tag }, data) =>
+answerQuery<EmployeeListRow>('APP_V2MEmployee', 'staff', ({ Tag }, data) =>
   data.employees
     .filter((employee) => isAll(Tag) || (employee.Tag === 0) === isSame(Tag, 0))
     .map((employee) => employeeRow(data, employee)),
@@ -67,7 +70,7 @@ function stationOf(value: unknown) {
   return station
 }
 
-answerQuery('App_V2EmployeeWorkStation', 'staff', ({ WorkStation, StoreID }, data) =>
+answerQuery<WorkStationRow>('App_V2EmployeeWorkStation', 'staff', ({ WorkStation, StoreID }, data) =>
   active(data)
     .filter((employee) => isAll(StoreID) || employee.StoreIDS.some((store) => isSame(store, StoreID)))
     .filter((employee) => isAll(WorkStation) || employee[stationOf(WorkStation)])
@@ -86,9 +89,13 @@ answerQuery('EmployeeCommissionType', 'staff', ({ Type }, { commissionPlans }) =
   commissionPlans.filter((plan) => String(Type).split(',').includes(String(plan.Type))),
 )
 
-answerObject('APP_V2MEmployee', 'staff', ({ EmployeeID }, data) => {
+answerObject('APP_V2MEmployee', 'staff', ({ EmployeeID }, data, caller) => {
   const $1 = data.stores.map(({ StoreID, StoreDesc }) => ({ StoreID, StoreDesc }))
-  if (isAll(EmployeeID)) return { $1, $2: [] }
+  if (isAll(EmployeeID)) {
+    // A new employee may sell from the start.
+    const selling = (['MemberConsume', 'OutsiderConsume'] as const).filter((right) => hasRight(caller.employee, right))
+    return { ...Object.fromEntries(selling.map((right) => [right, 1])), $1, $2: [] }
+  }
   const { PasswordHash: _, ...employee } = findEmployee(data, EmployeeID)
   const plans = PLANS.map((plan) => {
     const chosen = data.commissionPlans.find(({ BonusNO }) => BonusNO === employee[`${plan}BonusNO`])
@@ -116,6 +123,7 @@ function recordOf({ stores }: MerchantData, form: Parameters): Partial<Employee>
   if ([StoreID, ...StoreIDS].some((wanted) => !stores.some((store) => store.StoreID === wanted))) {
     throw new Refusal('This store is not known.')
   }
+  if (!Object.values(ROLE).some((role) => isSame(role, form.RoleID))) throw new Refusal('This role is not known.')
   return {
     ...sentOf(form, COPIED),
     StoreID,
@@ -130,13 +138,22 @@ function recordOf({ stores }: MerchantData, form: Parameters): Partial<Employee>
   }
 }
 
+function requireOwnerLeft({ employees }: MerchantData, changed: Employee) {
+  const after = employees.map((employee) => (employee.EmployeeID === changed.EmployeeID ? changed : employee))
+  if (!after.some((employee) => isOwner(employee) && !employee.Tag)) throw new Refusal('The business needs an owner.')
+}
+
 answerPost('EmployeeModify', 'manager', (form, data, caller) => {
   const { world, store } = caller
   const record = recordOf(data, form)
   if (form.UpdateFlag === 'U') {
     // Account and password have ways of their own to change.
     const employee = findEmployee(data, form.EmployeeID)
-    requireGrantable(caller, { ...employee, ...record }, employee)
+    const changed = { ...employee, ...record }
+    requireGrantable(caller, changed, employee)
+    requireOwnerLeft(data, changed)
+    // The account of a former employee is free, so someone else may have it by now.
+    if (!changed.Tag) for (const account of [employee.Mobile, employee.Mail]) refuseTaken(world, account, employee)
     Object.assign(employee, record)
     if (employee.Tag) endSessions(world, employee)
     return { EmployeeID: employee.EmployeeID }
@@ -164,3 +181,19 @@ answerPost(
     Object.assign(employee, rights)
   },
 )
+
+const changeAccount =
+  (account: 'Mobile' | 'Mail', log: 'SmsLogNO' | 'MailLogNO') =>
+  (form: Parameters, data: MerchantData, caller: Caller) => {
+    const employee = findEmployee(data, form.EmployeeID)
+    requireAuthorityOver(caller, employee)
+    // Whoever holds the new account can reset the password, so the caller needs every right that the employee has.
+    requireGrantable(caller, employee)
+    const contact = normalizeAccount(form[account])
+    refuseTaken(caller.world, contact, employee)
+    spendCode(caller.world, form[log], form.ValidateCode, contact)
+    employee[account] = contact
+  }
+
+answerPost('EmployeeModifyMobile', 'manager', changeAccount('Mobile', 'SmsLogNO'))
+answerPost('EmployeeModifyMail', 'manager', changeAccount('Mail', 'MailLogNO'))

@@ -43,3 +43,42 @@ it('lets employees without that job change nobody’s rights', async () => {
   expect((await client.post('EmployeeModify', promoted)).success).toBe(false)
   expect((await client.post('EmployeeModify', form)).success).toBe(false)
 })
+
+const recordOf = async (EmployeeID: string) => (await client.object('APP_V2MEmployee', { EmployeeID })).data
+
+async function edit(EmployeeID: string, change: object) {
+  return client.post('EmployeeModify', { ...(await recordOf(EmployeeID)), UpdateFlag: 'U', ...change })
+}
+
+it.each([{ RoleID: 2 }, { Tag: 2 }])('keeps the last owner from %o', async (change) => {
+  const { UserID } = (await client.signIn(beauty.owner)).data
+  expect((await edit(UserID, change)).message).toBe('The business needs an owner.')
+})
+
+it('keeps an administrator from promoting himself to manager', async () => {
+  const form = { ...(await newEmployee(client)), IsSysMan: 1 }
+  const { EmployeeID } = (await client.post('EmployeeModify', form)).data
+  await client.signIn(form.Mobile, form.Password)
+  expect((await edit(EmployeeID, { NickName: '阿新' })).success).toBe(true)
+  expect((await edit(EmployeeID, { RoleID: 2 })).message).toMatch(/cannot grant/)
+})
+
+it('takes nobody back whose account went to someone else', async () => {
+  const { EmployeeID } = (await client.post('EmployeeModify', { ...(await newEmployee(client)), Tag: 2 })).data
+  await client.post('EmployeeModify', await newEmployee(client))
+  expect((await edit(EmployeeID, { Tag: 0 })).message).toBe('This account exists already.')
+})
+
+it('moves a login only for someone who has all of that employee’s rights', async () => {
+  const { UserID: EmployeeID } = (await client.signIn(beauty.employee)).data
+  await client.signIn(beauty.owner)
+  await edit(EmployeeID, { IsSysMan: 1 })
+  const { Mobile, SmsLogNO, ValidateCode } = await newEmployee(client)
+  const move = () => client.post('EmployeeModifyMobile', { EmployeeID, Mobile, SmsLogNO, ValidateCode })
+
+  await client.signIn(beauty.manager)
+  expect((await move()).message).toMatch(/cannot grant/)
+  await client.signIn(beauty.owner)
+  expect((await move()).success).toBe(true)
+  expect((await client.signIn(Mobile)).data.UserID).toBe(EmployeeID)
+})

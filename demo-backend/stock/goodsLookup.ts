@@ -28,7 +28,7 @@ export function describeBatch(data: MerchantData, { GoodsID, BatchNO, ProduceDat
 }
 
 /** Combos and goods with variants have no stock of their own. Those whose code is the search text come first. */
-function findGoods({ goods }: MerchantData, text: unknown) {
+export function findGoods({ goods }: MerchantData, text: unknown) {
   const families = new Set(goods.map(({ MainGoodsID }) => MainGoodsID))
   const hasCode = ({ Barcode, GoodsNO }: Goods) => Number(!!text && (isSame(Barcode, text) || isSame(GoodsNO, text)))
   return goods

@@ -102,3 +102,17 @@ it('lets only the sending store send a transfer, and only the receiving store ta
   expect(arrived()).toBe(before + 3)
   expect(audit(books)).toEqual([])
 })
+
+it('takes an expired batch out only while the merchant allows that', async () => {
+  const { client, books, batch, save } = await stockroom()
+  batch.ExpireDate = '2001-01-01'
+  const takeOut = () => save('Out', { ExpireDate: [batch.ExpireDate] })
+  expect((await takeOut()).message).toContain('has expired')
+
+  books.settings.StockBatchAllowExpiredOut = '1'
+  const { PaperNO } = (await takeOut()).data
+  books.settings.StockBatchAllowExpiredOut = '0'
+  expect((await client.post('APP_StockOutCheck', { PaperNO })).message).toContain('has expired')
+  books.settings.StockBatchAllowExpiredOut = '1'
+  expect((await client.post('APP_StockOutCheck', { PaperNO })).success).toBe(true)
+})

@@ -7,6 +7,7 @@ import { approveDocument, newDocument, receiveTransfer } from '../ledger/documen
 import { defaultBatch, findBatch, sameBatch } from '../ledger/stock'
 import type { MerchantData, StockDocument, StockKind, StockLine } from '../model'
 import { answerObject, answerPost, Refusal, type Caller, type Parameters } from '../server'
+import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
 import { NO_EXPIRY_DATE, NO_PRODUCTION_DATE, storeTime } from '../storeTime'
 import { wordsOf } from '../words'
@@ -115,6 +116,15 @@ function postedLines(data: MerchantData, kind: StockKind, StockNO: string, form:
   return lines
 }
 
+/** Stock-outs and transfers take expired batches only where the merchant allows that. */
+function checkExpiry(data: MerchantData, kind: StockKind, lines: StockLine[], now: string) {
+  if ((kind !== 'out' && kind !== 'transfer') || settingOf(data, 'StockBatchAllowExpiredOut') === '1') return
+  const expired = lines.find(({ ExpireDate }) => ExpireDate < now.slice(0, 10))
+  if (!expired) return
+  const name = data.goods.find(({ GoodsID }) => GoodsID === expired.GoodsID)?.GoodsDesc
+  throw new Refusal(`${name}: this batch has expired. The system parameters do not allow taking it out.`)
+}
+
 function modify(kind: StockKind, form: Parameters, data: MerchantData, caller: Caller): SaveReply {
   const stored = form.UpdateFlag === 'I' ? undefined : draftOf(data, caller, kind, form.PaperNO)
   if (stored && form.UpdateFlag === 'D') {
@@ -128,6 +138,7 @@ function modify(kind: StockKind, form: Parameters, data: MerchantData, caller: C
   if (receiver?.StockNO === StockNO) throw new Refusal('A transfer needs two different warehouses.')
   if (kind === 'out' && !OUT_REASONS.includes(Number(form.Type))) throw new Refusal('A stock-out needs a reason.')
   const lines = postedLines(data, kind, StockNO, form, stored?.StockNO === StockNO ? stored.lines : [])
+  checkExpiry(data, kind, lines, CreateDate)
 
   const paper =
     stored ?? newDocument(data, { kind, StockNO, CreateUser, CreateDate, ...(kind === 'adjust' && { Type: BY_HAND }) })
@@ -138,7 +149,9 @@ function modify(kind: StockKind, form: Parameters, data: MerchantData, caller: C
 
 function approve(kind: StockKind, { PaperNO }: Parameters, data: MerchantData, caller: Caller) {
   const paper = draftOf(data, caller, kind, PaperNO)
-  approveDocument(data, paper, actorAt(data, caller, paper.StockNO))
+  const actor = actorAt(data, caller, paper.StockNO)
+  checkExpiry(data, kind, paper.lines, actor.CreateDate)
+  approveDocument(data, paper, actor)
   return { PaperNO: paper.PaperNO }
 }
 

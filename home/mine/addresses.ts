@@ -1,8 +1,8 @@
-import { getShell } from '@/core/shell/shell'
+import { completeAddress } from '@/core/navigation/outside'
 
 const env = import.meta.env
 
-const complete = (setting: unknown, usual: string) => new URL(String(setting || usual), location.href).href
+const complete = (setting: unknown, usual: string) => completeAddress(String(setting || usual))
 
 /** Pages of the maker outside the app. Mainland China has some of its own. */
 export const manualAddress = () => complete(env.VITE_MANUAL, '/manual')
@@ -21,5 +21,3 @@ export const filingNumber = String(env.VITE_FILING_NUMBER ?? '')
 
 /** The account that the maker's own staff signs in with. */
 export const maintenanceAccount = String(env.VITE_MAINTENANCE_ACCOUNT ?? '')
-
-export const openOutside = (address: string) => getShell()?.device.openOutside({ ios: address, android: address })

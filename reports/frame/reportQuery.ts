@@ -9,6 +9,12 @@ export interface ReportQuery extends DayRange {
   length: number
 }
 
+/** The store and range that a report hands to the list behind one of its rows. */
+export type ListScope = Partial<DayRange> & { StoreID?: Code }
+
+/** One page of such a list. */
+export type ListQuery<Key> = ListScope & Key & { start: number; length: number }
+
 /** A report that is a data object has its totals at the top level and its rows in one of its result sets. */
 export const resultOf = <Row, Totals extends { RowsCount?: number }>(
   reply: Totals,

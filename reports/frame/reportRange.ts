@@ -1,3 +1,4 @@
+import type { Code } from '@/core/values/codes'
 import { localDay, type DayRange } from '@/core/values/dateRanges'
 import { dayjs } from '@/core/values/dates'
 
@@ -9,6 +10,17 @@ export function rangeOf(given: RangeParameters | undefined): DayRange | undefine
   const { BegDate, EndDate } = given?.pageParam ?? given ?? {}
   if (!BegDate || !EndDate || !dayjs(BegDate).isValid() || !dayjs(EndDate).isValid()) return undefined
   return { BegDate: localDay(BegDate), EndDate: localDay(EndDate) }
+}
+
+export interface StoreParameters {
+  StoreID?: Code
+  storeID?: Code
+}
+
+/** Returns the store that an opener names, in either spelling. */
+export function storeOf(given: (StoreParameters & { pageParam?: StoreParameters }) | undefined) {
+  const { StoreID, storeID } = given?.pageParam ?? given ?? {}
+  return StoreID || storeID
 }
 
 export type FirstRange = 'today' | 'month'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { formatAmount, formatRate, getPercent, toNumber } from './reportNumbers'
+import { averageOf, formatAmount, formatRate, getNumberText, getPercent, toNumber, totalOr } from './reportNumbers'
 import { firstRange, rangeOf } from './reportRange'
 
 test.each([
@@ -24,6 +24,17 @@ test.each([
 
 test('a margin is a fraction', () =>
   expect([0.2534, '-1', null].map(formatRate)).toEqual(['25.34%', '-100.00%', '0.00%']))
+
+test('a count has at most two decimals', () =>
+  expect([3, '2.50', 2.345, undefined].map(getNumberText)).toEqual(['3', '2.5', '2.35', '0']))
+
+test('an average is worked out unless the backend sent one', () =>
+  expect([averageOf(100, 4), averageOf(100, 4, '30'), averageOf(20, 3, 0), averageOf(100, 0)]).toEqual([
+    25, 30, 6.67, 0,
+  ]))
+
+test('only a missing total is replaced by the sum of the rows', () =>
+  expect([0, '7', undefined, null].map((sent) => totalOr(sent, [0.1, '0.2', null]))).toEqual([0, 7, 0.3, 0.3]))
 
 const march = { BegDate: '2024-03-05', EndDate: '2024-03-09' }
 

@@ -7,7 +7,7 @@ import { getShell, useShellEvent } from '@/core/shell/shell'
 import type { Code } from '@/core/values/codes'
 import type { DateRange, DayRange } from '@/core/values/dateRanges'
 import { keyOrOwn, type ReportQuery } from './reportQuery'
-import { firstRange, rangeOf, type FirstRange } from './reportRange'
+import { firstRange, rangeOf, storeOf, type FirstRange } from './reportRange'
 
 export interface ReportOptions<Row, Filter, Totals> {
   fetch: (query: ReportQuery & Filter) => Promise<QueryResult<Row, Totals>>
@@ -21,6 +21,8 @@ export interface ReportOptions<Row, Filter, Totals> {
   first?: FirstRange
   /** For a report that takes its range from its opener: the event that brings another one while it is open. */
   rangeEvent?: `${string}_date_change`
+  /** Lets the opener name another store than the current one. Without any store, nothing is requested. */
+  anyStore?: boolean
   /** The first values of further filters. Each change of `report.filter` reloads. */
   filter?: Filter
   /** Leaves out rows that have nothing to show. They still count for the paging. */
@@ -33,8 +35,8 @@ export type Report<Row extends object, Totals> = Omit<ReturnType<typeof useRepor
 export function useReport<Row extends object, Filter extends object = object, Totals = unknown>(
   options: ReportOptions<Row, Filter, Totals>,
 ) {
-  const { fetch, key, length, pager, first = 'today', rangeEvent, keep } = options
-  const StoreID = currentSession().storeID
+  const { fetch, key, length, pager, first = 'today', rangeEvent, anyStore, keep } = options
+  const StoreID = (anyStore && storeOf(getShell()?.page.pageParam)) || currentSession().storeID
   const start = (rangeEvent && rangeOf(getShell()?.page.pageParam)) ?? firstRange(first, new Date())
 
   const list = useListPage<Row, Filter & DayRange, Totals>({
@@ -42,7 +44,7 @@ export function useReport<Row extends object, Filter extends object = object, To
     pager,
     rowKey: keyOrOwn(key),
     filter: { ...(options.filter as Filter), ...start },
-    fetch: (query) => fetch({ ...query, StoreID }),
+    fetch: async (query) => (anyStore && !StoreID ? [] : fetch({ ...query, StoreID })),
   })
 
   const currentDate = computed({

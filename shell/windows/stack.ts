@@ -67,7 +67,7 @@ let lastId = 0
 
 /** Pages pass objects of their own, which would keep them in memory. */
 export const copy = <Value>(value: Value): Value => value && JSON.parse(JSON.stringify(value))
-export const addressOf = (url: string) => url.replace(/\.html$/, '')
+export const addressOf = (url: string) => (/^https?:/.test(url) ? url : url.replace(/\.html$/, ''))
 export const paramText = (pageParam: object | undefined) => JSON.stringify(pageParam ?? {})
 
 const highest = <Item extends { level: number }>(items: Item[]) =>

@@ -14,6 +14,7 @@ import {
   type Page,
   scanWithGun,
 } from '../support'
+import { openWorkOrder } from '../addons/workOrders'
 import { sellPackage } from '../cards/packages'
 import { tile } from '../catering/menu'
 import { orderAt, seatGuests, tablesWith } from '../catering/tables'
@@ -361,5 +362,21 @@ export const TILLS = {
     asks: true,
     reloads: true,
     count: async (page) => (await ask(page, 'PC_TradReturnStd', { Tag: 2, BegDate: '2000', EndDate: '3000' })).length,
+  },
+  'work order': {
+    posts: 'APP_CarOrderSett',
+    account: accounts.carCare.owner,
+    async fill(page) {
+      await openWorkOrder(page)
+      await front(page).getByLabel('Qty').first().fill('3')
+      await tap(page, 'Generate Settlement')
+    },
+    button: 'Submit',
+    asks: true,
+    async change(page) {
+      const cash = front(page).getByLabel('Cash')
+      await cash.fill((Number(await cash.inputValue()) - 1).toFixed(2))
+      await type('QR payment', '1')(page)
+    },
   },
 } satisfies Record<string, Till>

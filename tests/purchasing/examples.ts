@@ -1,5 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
 import { ask, type Examples, type Page } from '../support'
+import editorExamples from './editorExamples'
 
 const account = accounts.shop.owner
 
@@ -11,6 +12,7 @@ const photoPurchase = (isWanted: (row: Record<string, unknown>) => boolean) => a
 }
 
 export default {
+  ...editorExamples,
   purchase_purchase_in_list: [
     { name: 'list', account },
     { name: 'merging', account, act: (screen) => screen.locator('footer button').click() },

@@ -4,6 +4,7 @@ import { useBooking } from '@/core/composables/useBooking'
 import { translate } from '@/core/language/language'
 import type { ConfirmOptions } from '@/core/ui/dialogs'
 import { logFailure } from '@/core/ui/failures'
+import { $toast } from '@/core/ui/toast'
 import { closeWindow } from '@/core/ui/windows'
 
 /** A step that ends the editing of a document, such as approving or deleting it. */
@@ -26,12 +27,14 @@ interface PaperPosts<Reply> {
   save: () => Booking<Reply>
   /** Takes over the number that the backend gave the document. */
   saved: (reply: Reply) => void
+  /** Shown after a plain save, for a `save` that shows no toast of its own. */
+  savedText?: () => string
   /** Tells the lists to reload. */
   announce: () => void
 }
 
 /** The posts of a document editor. A lost answer makes no second document and no second booking. */
-export function usePaperPosts<Reply>({ check, save, saved, announce }: PaperPosts<Reply>) {
+export function usePaperPosts<Reply>({ check, save, saved, savedText, announce }: PaperPosts<Reply>) {
   let lastSave: Booking<Reply> | undefined
   let unanswered: Booking<Reply> | undefined
   let storedContent = ''
@@ -62,6 +65,7 @@ export function usePaperPosts<Reply>({ check, save, saved, announce }: PaperPost
     refused: () => (unanswered = undefined),
     done(reply) {
       takeReply(reply)
+      if (savedText) $toast.text(savedText())
       return closeWindow()
     },
   })

@@ -1,0 +1,7 @@
+export const ENERGY = { gasoline: 1, diesel: 2, electric: 3, hybrid: 4, rangeExtender: 5 } as const
+
+const WITH_BATTERY: number[] = [ENERGY.electric, ENERGY.hybrid, ENERGY.rangeExtender]
+const WITH_TANK: number[] = [ENERGY.gasoline, ENERGY.diesel, ENERGY.hybrid, ENERGY.rangeExtender]
+
+export const hasBattery = (energy: number) => WITH_BATTERY.includes(energy)
+export const hasTank = (energy: number) => WITH_TANK.includes(energy)

@@ -1,0 +1,149 @@
+import { computed, ref, watch } from 'vue'
+import type { OrderPay } from '@/checkout/order/orderValue'
+import { isPaidInFull, payFields, payInOne } from '@/checkout/payment/paySplit'
+import { currentSession } from '@/core/backend/session'
+import { useBooking } from '@/core/composables/useBooking'
+import { useEditor } from '@/core/composables/useEditor'
+import { useSubmit } from '@/core/composables/useSubmit'
+import { textsOf, translate } from '@/core/language/language'
+import { sendEvent, useShellEvent } from '@/core/shell/shell'
+import { $toast } from '@/core/ui/toast'
+import { closeWindow } from '@/core/ui/windows'
+import { isCode } from '@/core/values/codes'
+import {
+  addLine,
+  assignUnhandled,
+  blankWorkOrder,
+  firstUnhandledLine,
+  LINE_KINDS,
+  savedFields,
+  takeVehicle,
+  totalOf,
+  workOrderOf,
+  type CarWorkOrder,
+} from './workOrderDraft'
+import { changeWorkState, deleteWorkOrder, loadWorkOrder, modifyWorkOrder, settlement, WORK_STATE } from './workOrders'
+
+const text = textsOf('qmei')
+
+function refuse(message: string, duration = 2000) {
+  $toast.text(message, { duration })
+  return false
+}
+
+function checkOrder(order: CarWorkOrder) {
+  if (!order.CarID) return refuse(text('construction.modify.pleaseSelectCar'))
+  if (!order.service_id.length && !order.goods_id.length) return refuse(text('construction.modify.pleaseAddItem'))
+  const unhandled = firstUnhandledLine(order)
+  return !unhandled || refuse(text('construction.modify.handlerRequired', { name: unhandled.desc }))
+}
+
+const announce = () => sendEvent('reload_ConstructionList')
+
+async function leave() {
+  announce()
+  await closeWindow()
+}
+
+/** A work order with all its steps: save, delete, finish, settle and hand over. */
+export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
+  const { storeID: StoreID, userID, userName } = currentSession()
+  const isNew = mode === 'I'
+
+  const contentOf = (order: CarWorkOrder) => JSON.stringify(savedFields(order))
+  let storedContent = ''
+  const isChanged = (order: CarWorkOrder) => contentOf(order) !== storedContent
+
+  const save = (order: CarWorkOrder, showToast = true) =>
+    modifyWorkOrder({ StoreID, UpdateFlag: isNew ? 'I' : 'U', PaperNO, ...savedFields(order) }, showToast)
+
+  const editor = useEditor<CarWorkOrder>({
+    isNew,
+    blank: blankWorkOrder,
+    async load() {
+      const order = workOrderOf(await loadWorkOrder(PaperNO))
+      storedContent = contentOf(order)
+      return order
+    },
+    check: checkOrder,
+    save: (order) => save(order),
+    remove: () => deleteWorkOrder(PaperNO),
+    announce,
+  })
+  const { draft } = editor
+
+  const isIn = (state: keyof typeof WORK_STATE) => mode === 'U' && isCode(draft.value?.Tag, WORK_STATE[state])
+  const isEditable = computed(() => isNew || isIn('inProgress') || isIn('finished'))
+  const editableOrder = computed(() => (isEditable.value ? draft.value : undefined))
+
+  const pay = ref<OrderPay>({ amount: 0, xianjin: 0, qrcode: 0 })
+
+  for (const kind of LINE_KINDS) {
+    watch(
+      () =>
+        draft.value && JSON.stringify(Object.values(draft.value[kind]).map(({ id, price, qty }) => [id, price, qty])),
+      () => {
+        if (!editableOrder.value) return
+        assignUnhandled(editableOrder.value, kind, { id: userID, name: userName })
+        pay.value.amount = totalOf(editableOrder.value)
+        payInOne(pay.value, 'xianjin')
+      },
+    )
+  }
+
+  useShellEvent('select_car', (vehicle) => editableOrder.value && takeVehicle(editableOrder.value, vehicle))
+  useShellEvent('addAfterCallBackProject', ({ ProjectID: id, ProjectDesc: desc, Price: price }) => {
+    if (editableOrder.value && id) addLine(editableOrder.value, 'service', { id, desc, price })
+  })
+  useShellEvent('addAfterCallBackGoods', ({ GoodsID: id, GoodsDesc: desc, Price: price }) => {
+    if (editableOrder.value && id) addLine(editableOrder.value, 'goods', { id, desc, price })
+  })
+
+  /** Whether the order on the screen is stored, or can be. Otherwise it tells the user what is missing. */
+  const checkChanges = (order: CarWorkOrder) => !isEditable.value || !isChanged(order) || checkOrder(order)
+
+  /** Finishing and settling act on the stored order, so what is on the screen has to be stored first. */
+  async function saveChanges(order: CarWorkOrder) {
+    if (!isEditable.value || !isChanged(order)) return
+    const content = contentOf(order)
+    const clearToast = $toast.loading(translate('common.saving'), { blocksTaps: true })
+    // If the answer is lost, nobody knows which version is stored.
+    storedContent = ''
+    await save(order, false).finally(clearToast)
+    storedContent = content
+    announce()
+  }
+
+  const moving = useSubmit<[order: CarWorkOrder, state: number], unknown>({
+    check: checkChanges,
+    ask: () => ({}),
+    lastCheck: saveChanges,
+    busyText: () => translate('common.saving'),
+    post: (_order, state) => changeWorkState(PaperNO, state),
+    done: leave,
+  })
+
+  const settling = useBooking<[order: CarWorkOrder], unknown>({
+    check: () =>
+      isPaidInFull(pay.value) ||
+      refuse(text('construction.modify.amountOnlyEqual', { amount: String(pay.value.amount) }), 5000),
+    ask: () => (Number(pay.value.qrcode) ? text('construction.modify.qrCollectedLater') : {}),
+    lastCheck: saveChanges,
+    post: () => settlement({ PaperNO, StoreID, ...payFields(pay.value) }),
+    reload: () => void announce(),
+    abandon: leave,
+    done: leave,
+  })
+
+  return {
+    editor,
+    isIn,
+    isEditable,
+    pay,
+    checkChanges,
+    finish: (order: CarWorkOrder) => moving.submit(order, WORK_STATE.finished),
+    handOver: (order: CarWorkOrder) => moving.submit(order, WORK_STATE.handedOver),
+    settle: settling.submit,
+    settling: settling.submitting,
+  }
+}

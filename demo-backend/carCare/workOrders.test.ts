@@ -1,0 +1,93 @@
+import { expect, it } from 'vitest'
+import { accounts } from '../accounts'
+import { TestClient } from '../testClient'
+
+/** A car-care shop with a new work order over 3.29. */
+async function workshop() {
+  const client = new TestClient()
+  await client.signIn(accounts.carCare.owner)
+  const [store] = await client.rows('APP_V2MStore')
+  const [car, otherCar] = await client.rows('App_CarListAll')
+  const [service] = await client.rows('APP_V2MService')
+  const [employee] = await client.rows('App_V2EmployeeAll')
+  const form = {
+    StoreID: store!.StoreID,
+    CarID: car!.CarID,
+    KM: '123456',
+    ProjectID: [service!.ProjectID],
+    Project_Price: [9.99],
+    Project_Qty: [0.33],
+    Project_EmployeeID: [employee!.EmployeeID],
+    Project_EmployeeProjectID: [service!.ProjectID],
+  }
+  await client.post('APP_CarOrderModify', { ...form, UpdateFlag: 'I' })
+  const { PaperNO } = (await client.object('App_CarOrderList', { Tag: 0 })).data.$1[0]
+  return {
+    client,
+    form,
+    car: car!,
+    otherCar: otherCar!,
+    post: (name: string, fields: object) => client.post(name, { PaperNO, StoreID: form.StoreID, ...fields }),
+    state: async () => (await client.object('App_CarOrder', { PaperNO })).data.Tag,
+    vehicle: async () => (await client.object('App_CarInfo', { CarID: form.CarID })).data,
+    audit: async () => (await client.request('GET', '/demo/audit')).data,
+  }
+}
+
+const CASH = { Amount: 3.29, XianJin: 3.29 }
+
+it('settles once, for the stored amount only, and then takes no more changes', async () => {
+  const { post, form, state, vehicle, audit } = await workshop()
+  const before = await vehicle()
+  expect(before).toMatchObject({ KM: 123456, InStore: 1 })
+  const refusalOf = async (name: string, fields: object) => (await post(name, fields)).message
+
+  expect(await refusalOf('APP_CarOrderSett', { Amount: 5, XianJin: 5 })).toContain('now comes to 3.29')
+  expect(await refusalOf('APP_CarOrderSett', { Amount: 3.29, XianJin: 3 })).toContain('must add up')
+  expect(await refusalOf('APP_CarOrderChangeTag', { Tag: 4 })).toContain('Settle')
+  expect(await refusalOf('APP_CarOrderChangeTag', { Tag: 3 })).toContain('this state')
+  expect(await state()).toBe(0)
+
+  await post('APP_CarOrderSett', CASH)
+  for (const [name, fields] of [
+    ['APP_CarOrderSett', CASH],
+    ['APP_CarOrderModify', { ...form, UpdateFlag: 'U' }],
+    ['APP_CarOrderModify', { UpdateFlag: 'D' }],
+    ['APP_CarOrderChangeTag', { Tag: 2 }],
+  ] as const) {
+    expect(await refusalOf(name, fields)).toContain('settled already')
+  }
+  expect((await vehicle()).TotalCount).toBe(before.TotalCount + 1)
+  expect(await audit()).toEqual([])
+})
+
+it('keeps the car while the QR part is open, and settles anew after a void', async () => {
+  const { post, state, audit } = await workshop()
+  const { data } = await post('APP_CarOrderSett', { Amount: 3.29, XianJin: 1, QRCode: 2.29 })
+  expect((await post('APP_CarOrderChangeTag', { Tag: 4 })).message).toContain('QR payment is still open')
+
+  expect(await post('App_V2MemberOrderReturn', { PaperNO: data.OrderPaperNO })).toMatchObject({ success: true })
+  expect(await state()).toBe(2)
+  await post('APP_CarOrderSett', CASH)
+  await post('APP_CarOrderChangeTag', { Tag: 4 })
+  expect(await state()).toBe(4)
+  expect(await audit()).toEqual([])
+})
+
+it('keeps plates and vehicles the same, wherever they are changed', async () => {
+  const { client, form, car, otherCar, vehicle, audit } = await workshop()
+  const added = await client.post('App_V2MemberAdd', { StoreID: form.StoreID, UserName: 'Zoe', PlateNum: '京B00001' })
+  const { MemberID } = added.data
+  expect(await client.rows('App_CarListAll', { MemberID })).toMatchObject([{ PlateNum: '京B00001' }])
+
+  const edit = (fields: object) => client.post('APP_MemberCarModify', { ...car, UpdateFlag: 'U', ...fields })
+  expect((await edit({ PlateNum: otherCar.PlateNum })).message).toContain('Another vehicle')
+  await edit({ MemberID })
+  expect(await client.rows('APP_CarInfo', { PlateNum: car.PlateNum })).toMatchObject([{ MemberID }])
+
+  const setPlates = (Value: string[]) => client.post('APP_V2MemberPlatenumModify', { MemberID, Value })
+  expect((await setPlates(['京B00001'])).message).toContain('has work orders')
+  await setPlates(['京B00001', '京B00002'])
+  expect(await vehicle()).toMatchObject({ PlateNum: '京B00002', VIN: car.VIN })
+  expect(await audit()).toEqual([])
+})

@@ -1,0 +1,111 @@
+import { expect, it } from 'vitest'
+import { writeEscapedJson } from '@/core/values/percentEscape'
+import { blankPrinter, formOf } from '@/settings/printing/printers/printerRules'
+import {
+  chooseMode,
+  kitchenDefaults,
+  receiptDefaults,
+  toggleElement,
+} from '@/settings/printing/templates/templateRules'
+import { accounts } from '../accounts'
+import { addRound } from '../ledger/tables'
+import { TABLE, type Dish } from '../model'
+import { TestClient } from '../testClient'
+import { worldOf } from '../world'
+
+const { bistro } = accounts
+
+/** A table that has ordered two of one dish and one of another. */
+async function ordered() {
+  const client = new TestClient()
+  const { StoreID } = (await client.signIn(bistro.owner)).data
+  const data = worldOf(`demo_world=${client['world']}`).merchants.get(bistro.MerchantNO)!
+  Object.assign(data, { requiredItems: [], goodsPrinters: [] })
+  const { TableNO } = data.tables.find((table) => table.StoreID === StoreID && table.Tag === TABLE.free)!
+  const { PaperNO } = (await client.post('APP_UseTable', { TableNO, People: 2 })).data
+  const tableOrder = data.tableOrders.at(-1)!
+  const [soup, tea] = data.goods.map(({ GoodsID }) => GoodsID) as [string, string]
+  const dish = (RelContentID: string, RelContentName: string, Number: number): Dish => ({
+    ...{ RelContentID, RelContentName, Number, SKU: '', SKUKV: '', PrintQty: 0 },
+    ...{ Price: 5, OrigPrice: 5, SaleSKUPrice: 0, SaleSKUPrice_orig: 0 },
+  })
+  const { Idx } = addRound(tableOrder, [dish(soup, 'Soup', 2), dish(tea, 'Tea', 1)], tableOrder)
+
+  /** Prints the round, and returns the printer and the dishes of each ticket. */
+  async function tickets() {
+    data.printLog = []
+    await client.request('POST', '/cloudPrint/printKitchenByIdx', { body: { PaperNO, Idx } })
+    const log = await client.rows('PC_PrintLog', { StoreID, BegDate: '2000', EndDate: '3000' })
+    return log.reverse().map((row) => `${row.PrintDeviceDesc}: ${row.PrintData.match(/Soup|Tea/g).join()}`)
+  }
+  const form = {
+    ...formOf(blankPrinter(StoreID)),
+    PrintType: 2,
+    PrintDeviceDesc: 'Bar',
+    PrintDeviceSN: '77',
+    PrintDeviceKey: 'secret',
+  }
+  return { client, data, StoreID, soup, tea, tickets, form }
+}
+
+it('sends dishes to their printers, and back to the first when theirs is gone', async () => {
+  const { client, StoreID, soup, tea, tickets, form } = await ordered()
+  const { PrintDeviceNO } = (await client.post('PC_PrintDeviceModify', form)).data
+  const [labeller] = (await client.object('PC_GoodsLabelPrint', { StoreID })).data.$1
+  await client.post('PC_GooodsPrintModify', { StoreID, GoodsID: [tea], PrintDeviceNO: [PrintDeviceNO] })
+  await client.post('PC_GoodsLabelPrintModify', { StoreID, GoodsID: [tea], PrintDeviceNO: [labeller.PrintDeviceNO] })
+  const halfWrong = { StoreID, GoodsID: [soup, tea], PrintDeviceNO: [PrintDeviceNO, labeller.PrintDeviceNO] }
+  expect(await client.post('PC_GooodsPrintModify', halfWrong)).toMatchObject({ success: false })
+  expect(await tickets()).toEqual(['Kitchen printer: Soup', 'Bar: Tea', 'Label printer: Tea'])
+
+  await client.post('PC_GoodsLabelPrintModify', { StoreID, GoodsID: [tea], PrintDeviceNO: [null] })
+  await client.post('PC_PrintDeviceModify', { UpdateFlag: 'D', PrintDeviceNO })
+  expect(await tickets()).toEqual(['Kitchen printer: Soup,Tea'])
+
+  const [kitchen] = (await client.object('PC_GooodsPrint', { StoreID })).data.$1
+  await client.post('PC_PrintDeviceModify', { UpdateFlag: 'D', ...kitchen })
+  expect(await tickets()).toEqual(['Till printer: Soup,Tea'])
+})
+
+it('adds a printer once, keeps its key out of the list, and leaves both to managers', async () => {
+  const { client, StoreID, form } = await ordered()
+  const { PrintDeviceNO } = (await client.post('PC_PrintDeviceModify', form)).data
+  expect(await client.post('PC_PrintDeviceModify', form)).toMatchObject({ success: false })
+  expect(JSON.stringify(await client.rows('PC_PrintDeviceStd', { StoreID }))).not.toContain('secret')
+  expect((await client.object('PC_PrintDeviceDos', { PrintDeviceNO })).data.PrintDeviceKey).toBe('secret')
+  expect(await client.signIn(bistro.employee)).toMatchObject({ success: true })
+  expect(await client.object('PC_PrintDeviceDos', { PrintDeviceNO })).toMatchObject({ success: false })
+  expect(await client.post('PC_PrintDeviceModify', { UpdateFlag: 'D', PrintDeviceNO })).toMatchObject({
+    success: false,
+  })
+})
+
+it('splits kitchen tickets by the print mode', async () => {
+  const { client, StoreID, tickets } = await ordered()
+  const template = kitchenDefaults({ title: 'Order', footer: '' })
+  for (const [mode, expected] of [
+    ['normal', ['Soup,Tea']],
+    ['CopyPrint', ['Soup,Tea', 'Soup,Tea']],
+    ['SinglePrint', ['Soup', 'Tea']],
+    ['SingleQtyPrint', ['Soup', 'Soup', 'Tea']],
+  ] as const) {
+    chooseMode(template, mode)
+    await client.post('PC_PrintModify', { Type: 3, StoreID, TemplateJSON: writeEscapedJson(template) })
+    expect(await tickets()).toEqual(expected.map((dishes) => `Kitchen printer: ${dishes}`))
+  }
+})
+
+it('prints receipts by the template, whose texts are no markup', async () => {
+  const { client, data, StoreID } = await ordered()
+  const template = receiptDefaults({ title: '小票', footer: '<i>Bye' })
+  template.base.PaperType = { ...template.base.PaperType, size: 2, align: 3 }
+  toggleElement(template.base, 'Operator')
+  await client.post('PC_PrintModify', { Type: 2, TemplateJSON: writeEscapedJson(template) })
+  expect(await client.post('PC_PrintModify', { Type: 2, TemplateJSON: '%7B' })).toMatchObject({ success: false })
+  const { PaperNO } = data.orders.find((order) => order.StoreID === StoreID)!
+  await client.request('POST', '/cloudPrint/printOrder', { body: { PaperNO } })
+  const { PrintData } = data.printLog[0]!
+  expect(PrintData).toContain('<div align="right"><big><b>小票</b></big></div>')
+  expect(PrintData).toContain('&lt;i&gt;Bye')
+  expect(PrintData).not.toContain('Served by')
+})

@@ -1,0 +1,51 @@
+// What the lists behind the reports say about an order.
+
+import { mobileFor } from '../access'
+import { netPriceOf, netQtyOf, type CountedLine } from '../ledger/figures'
+import type { MerchantData } from '../model'
+import type { Caller } from '../server'
+import { wordsOf } from '../words'
+import { employeeName, groupsOf, totalOf } from './grouping'
+
+export const cashOf = (lines: CountedLine[]) => totalOf(lines, ({ CashAmount }) => CashAmount)
+
+/** A repayment of arrears brings money, but sells nothing again. */
+export const salesOf = (lines: CountedLine[]) => lines.filter(({ isRepayment }) => !isRepayment)
+
+export const piecesOf = (lines: CountedLine[]) => totalOf(salesOf(lines), netQtyOf)
+
+export const latestFirst = (lines: CountedLine[]) => lines.toSorted((a, b) => b.CreateDate.localeCompare(a.CreateDate))
+
+/** The lines of each order, the latest first. A repayment stands by itself. */
+export const ordersOf = (lines: CountedLine[]) =>
+  groupsOf(latestFirst(lines), ({ order, isRepayment, CreateDate }) => [order.PaperNO, isRepayment, CreateDate].join())
+
+/** `ChargeDay` is the day of the order even for a repayment, since the order's details are found by it. */
+export function orderHead(data: MerchantData, { order, CreateDate }: CountedLine, { employee }: Caller) {
+  const { PaperNO, ChargeDay, MemberID, NonMember } = order
+  const member = NonMember ? undefined : data.members.find((item) => item.MemberID === MemberID)
+  const Mobile = mobileFor(employee, member?.Mobile ?? order.NonMemberMobile)
+  const UserName = member?.UserName ?? order.NonMemberUserName
+  return { PaperNO, ChargeDay, CreateDate, MemberID, UserName, Mobile, Mobile2: Mobile }
+}
+
+/** Numbers the rows over the whole range. The oldest has 1, so a sale between two pages changes no row's id. */
+export const numbered = <Row>(rows: Row[]) => rows.map((row, index) => ({ RowID: rows.length - index, ...row }))
+
+export function staffOf(data: MerchantData, lines: CountedLine[]) {
+  const ids = new Set(lines.flatMap(({ credits }) => credits.map(({ EmployeeID }) => EmployeeID)))
+  return Array.from(ids, (id) => employeeName(data, id)).join(wordsOf(data)('、', ', '))
+}
+
+export function itemSummary(data: MerchantData, lines: CountedLine[]) {
+  const repayment = wordsOf(data)('还款：', 'Repayment: ')
+  return lines
+    .map((item) => {
+      const name = item.line.RelContentName.replace(/[|^]/g, ' ')
+      const fields = item.isRepayment
+        ? [repayment + name, 1, item.CashAmount]
+        : [name, netQtyOf(item), netPriceOf(item)]
+      return fields.join('^')
+    })
+    .join('|')
+}

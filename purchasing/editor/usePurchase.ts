@@ -1,0 +1,117 @@
+import { computed, ref, shallowReactive, shallowRef } from 'vue'
+import { translate } from '@/core/language/language'
+import { reportFailure } from '@/core/ui/failures'
+import { $toast } from '@/core/ui/toast'
+import { isCode } from '@/core/values/codes'
+import { dayjs } from '@/core/values/dates'
+import { formatDate } from '@/stock/batches/batchRules'
+import { canViewCostPrice } from '../purchaseRules'
+import type { PurchaseOpening, StoredPurchaseLine } from '../purchases'
+import { stageOf } from './paperRules'
+import { batchFields, loadedLines, type LineField, type PurchaseLine } from './purchaseLines'
+import { loadPurchase, type PurchaseForm, type PurchaseRecord, type Route, type SaveReply } from './purchasePapers'
+
+const BLANK = {
+  UpdateFlag: 'I',
+  PaperNO: '',
+  Tag: 0,
+  Status: 0,
+  StockNO: '',
+  StockDesc: '',
+  SupplierNO: '',
+  SupplierDesc: '',
+  Memo: '',
+  CreateUser: '',
+  CreateDate: '',
+  ConfirmUser: '',
+  ConfirmDate: '',
+} as const
+
+export type Purchase = ReturnType<typeof usePurchase>
+
+/** The working copy of a purchase, and what may be done with it. */
+export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }: PurchaseOpening) {
+  const form = ref<PurchaseForm>({ ...BLANK, ChargeDay: dayjs().format('YYYY-MM-DD'), ViewCostPrice })
+  const goodsList = shallowRef<PurchaseLine[]>([])
+  const status = ref<'loading' | 'failed' | 'ready'>('ready')
+
+  const stage = computed(() => (status.value === 'ready' ? stageOf(form.value) : 'closed'))
+  const canEditDraft = computed(() => stage.value === 'draft')
+  const canReceive = computed(() => stage.value === 'receivable')
+  const isOpen = computed(() => canEditDraft.value || canReceive.value)
+  const isDirectInMode = computed(() => route === 'direct' && canEditDraft.value)
+  const canInputReceive = computed(() => canReceive.value || isDirectInMode.value)
+  const showsPrices = computed(() => canViewCostPrice(form.value))
+
+  /** The fields of an order that this user may see. */
+  const orderFields = computed((): LineField[] => (showsPrices.value ? ['Qty', 'Price'] : ['Qty']))
+
+  const editableFields = (line: PurchaseLine): LineField[] => [
+    ...(canEditDraft.value ? orderFields.value : []),
+    ...(canInputReceive.value ? (['ReceiveQty', ...batchFields(line)] as const) : []),
+  ]
+
+  function take({ $1 = [], ...header }: PurchaseRecord) {
+    form.value = {
+      ...form.value,
+      ...header,
+      UpdateFlag: 'U',
+      ChargeDay: formatDate(header.ChargeDay, ''),
+      Memo: header.Memo ?? '',
+      ViewCostPrice: header.ViewCostPrice ?? ViewCostPrice,
+    }
+    goodsList.value = loadedLines($1, stageOf(header)).map((line) => shallowReactive(line))
+  }
+
+  async function get_data() {
+    if (UpdateFlag !== 'U' || !PaperNO) return
+    status.value = 'loading'
+    try {
+      take(await loadPurchase(route, PaperNO))
+      status.value = 'ready'
+    } catch (error) {
+      reportFailure(error)
+      status.value = 'failed'
+    }
+  }
+
+  /** Returns whether the backend has sent or received the purchase meanwhile, and then shows it that way. */
+  async function hasMovedOn() {
+    if (!form.value.PaperNO) return false
+    const stored = await loadPurchase(route, form.value.PaperNO)
+    if (stageOf(stored) === stage.value) return false
+    take(stored)
+    return stage.value !== 'closed'
+  }
+
+  function saved(reply: SaveReply) {
+    if (reply?.PaperNO) Object.assign(form.value, { PaperNO: reply.PaperNO, UpdateFlag: 'U' })
+  }
+
+  const findLine = ({ GoodsID }: StoredPurchaseLine) => goodsList.value.find((line) => isCode(line.GoodsID, GoodsID))
+
+  /** Adds the line at the end, or right after another. */
+  function addLine(item: PurchaseLine, after?: PurchaseLine) {
+    const line = shallowReactive(item)
+    const lines = [...goodsList.value]
+    lines.splice(after ? lines.indexOf(after) + 1 : lines.length, 0, line)
+    goodsList.value = lines
+    return line
+  }
+
+  function removeLine(line: PurchaseLine) {
+    goodsList.value = goodsList.value.filter((other) => other !== line)
+  }
+
+  /** Products can only be added once the warehouse is known. Tells the user if it is not. */
+  function checkWarehouse() {
+    if (!form.value.StockNO) $toast.text(translate('purchase.requireStock'))
+    return !!form.value.StockNO
+  }
+
+  return {
+    ...{ route, form, goodsList, status, stage, orderFields, editableFields },
+    ...{ canEditDraft, canReceive, isOpen, isDirectInMode, canInputReceive, showsPrices },
+    ...{ get_data, hasMovedOn, saved, findLine, addLine, removeLine, checkWarehouse },
+  }
+}

@@ -1,0 +1,204 @@
+import { accounts } from '@/demo-backend/accounts'
+import { answer, ask, askRecord, audit, currentSession, expect, front, logInAs, loseAnswer } from '../support'
+import { loseRequest, open, post, postsOf, scanWithGun, tap, test, toast, windows, type Page } from '../support'
+
+const ORDER = 'purchase_purchase_in_detail'
+
+/** Signs in, and finds products with a barcode that nobody is counting: one tracked by batch and expiry, two not. */
+async function stockroom(page: Page, account: string) {
+  await logInAs(page, account)
+  const { storeID: StoreID } = await currentSession(page)
+  const { StockNO, StockDesc } = (await ask(page, 'APP_StockStorageStd', { StoreID })).find((row) => row.IsDefault)
+  const all = await ask(page, 'APP_PurchaseInSelectGoodsStd', { StockNO })
+  const free = all.filter(({ Barcode, HasStockCheck }) => Barcode && !HasStockCheck)
+  const [plain, other] = free.filter(({ ExpireManageTag }) => !ExpireManageTag)
+  const batchesOf = ({ Barcode }: { Barcode: string }) =>
+    ask(page, 'APP_StockCheckSelectGoodsLikeStd', { StockNO, GoodsDesc: Barcode })
+  const stockOf = async (goods: { Barcode: string }) =>
+    (await batchesOf(goods)).reduce((total, { StockQty }) => total + StockQty, 0)
+  return { StockNO, StockDesc, tracked: free.find((goods) => goods.ExpireManageTag), plain, other, batchesOf, stockOf }
+}
+
+const sheet = (page: Page) => front(page).getByRole('dialog', { name: /^Select/ })
+const panel = (page: Page) => front(page).getByRole('dialog', { name: 'Scanned code' })
+const cards = (page: Page, { GoodsDesc }: { GoodsDesc: string }) =>
+  front(page).getByRole('main').getByRole('article').filter({ hasText: GoodsDesc })
+const field = (place: ReturnType<typeof panel>, label: string) => place.getByRole('button', { name: label })
+const expectClosed = (page: Page, name: string) => expect.poll(() => windows(page)).not.toContain(name)
+
+/** Types on the number keyboard. "<" is backspace. */
+async function press(page: Page, keys: string) {
+  for (const key of keys) await (key === '<' ? front(page).locator('.backspace').click() : tap(page, key))
+}
+
+async function enter(page: Page, keys: string) {
+  await press(page, keys)
+  await tap(page, 'Done')
+}
+
+async function choose(page: Page, label: string, name: string) {
+  await front(page).getByLabel(label, { exact: true }).click()
+  await sheet(page).getByText(name, { exact: true }).click()
+}
+
+async function start(page: Page, route: string, warehouse: string, supplier: string) {
+  await answer(page, 'New purchase')
+  await page.getByRole('menuitem', { name: route }).click()
+  await choose(page, 'Warehouse', warehouse)
+  await expect(sheet(page)).toBeHidden()
+  await choose(page, 'Supplier', supplier)
+  await expect(sheet(page)).toBeHidden()
+}
+
+async function fromMenu(page: Page, name: string) {
+  await answer(page, 'More')
+  await page.getByRole('menuitem', { name }).click()
+}
+
+test('two drafts at a supplier’s price are merged, sent, and received in two batches', async ({ page }) => {
+  test.slow()
+  const { StockNO, StockDesc, tracked, plain, other, batchesOf, stockOf } = await stockroom(page, accounts.shop.owner)
+  const before = [await stockOf(tracked), await stockOf(plain)]
+  await post(page, 'APP_SupplierModify', { UpdateFlag: 'I', SupplierDesc: 'North Mill' })
+  const [{ SupplierNO }] = await ask(page, 'APP_SupplierStd', { SupplierDesc: 'North Mill' })
+  await post(page, 'APP_SupplierGoodsBatch', { GoodsID: [tracked.GoodsID], SupplierNO: [SupplierNO] })
+  await open(page, 'purchase_supplier_goods_detail', { GoodsID: tracked.GoodsID })
+  const terms = front(page).locator('.terms').filter({ hasText: 'North Mill' })
+  await terms.getByRole('textbox', { name: 'Purchase price' }).fill('2.5')
+  await tap(page, 'Save')
+  await expectClosed(page, 'purchase_supplier_goods_detail')
+
+  const list = await open(page, 'purchase_purchase_in_list')
+  await start(page, 'Purchase order', StockDesc, 'North Mill')
+  await tap(page, 'Add products')
+  await sheet(page).getByRole('searchbox').fill(tracked.Barcode)
+  await sheet(page).getByRole('searchbox').press('Enter')
+  await expect(sheet(page).locator('[aria-pressed]')).toHaveText([/Purchase price\s2\.5/])
+  await sheet(page).getByText(tracked.GoodsDesc).click()
+  await sheet(page).getByRole('button', { name: 'Close' }).click()
+  await field(cards(page, tracked), 'Purchased').click()
+  await enter(page, '<6')
+  await fromMenu(page, 'Save draft')
+  await expectClosed(page, ORDER)
+
+  // Three codes arrive before the first lookup is answered. A product that is scanned again keeps its one line.
+  await start(page, 'Purchase order', StockDesc, 'North Mill')
+  let letAnswer = () => {}
+  const answered = new Promise<void>((resolve) => (letAnswer = resolve))
+  await page.route(/SelectGoodsStd/, (route) => answered.then(() => route.continue()), { times: 1 })
+  for (const { Barcode } of [tracked, plain, tracked]) await scanWithGun(page, Barcode)
+  letAnswer()
+  await expect(panel(page)).toContainText('More scans waiting: 2')
+  await enter(page, '3')
+  await expect(panel(page)).toContainText(plain.GoodsDesc)
+  await enter(page, '2')
+  await expect(panel(page)).toContainText('is already on the list')
+  await enter(page, '<4')
+  await fromMenu(page, 'Save draft')
+  await expectClosed(page, ORDER)
+
+  const drafts = list.getByRole('article').filter({ hasText: 'North Mill' })
+  await expect(drafts).toHaveCount(2)
+  await tap(page, 'Merge drafts')
+  for (const index of [0, 1]) await drafts.nth(index).getByRole('checkbox').click()
+  await tap(page, 'Merge (2)')
+  await answer(page)
+  await expect(drafts).toHaveCount(1)
+  await drafts.getByRole('button').first().click()
+  await tap(page, 'Send order')
+  await answer(page)
+  await expectClosed(page, ORDER)
+  await expect(drafts).toContainText('Sent')
+
+  await drafts.getByRole('button').first().click()
+  await expect(field(cards(page, tracked), 'Received')).toContainText('10')
+  await scanWithGun(page, other.Barcode)
+  await expect(front(page).getByText('is not part of this purchase')).toBeVisible()
+  await scanWithGun(page, tracked.Barcode)
+  await press(page, '7')
+  await field(panel(page), 'Batch number').click()
+  await enter(page, '71')
+  await expect(toast(page, 'Enter the expiry date with 8 digits')).toBeVisible()
+  await enter(page, '20990301')
+  await field(cards(page, plain), 'Received').click()
+  await enter(page, '<')
+  await field(cards(page, tracked), 'Add batch').click()
+  const second = cards(page, tracked).nth(1)
+  await field(second, 'Received').click()
+  await enter(page, '<3')
+  await field(second, 'Batch number').click()
+  await enter(page, '72')
+  await fromMenu(page, 'Save')
+  await expectClosed(page, ORDER)
+
+  await drafts.getByRole('button').first().click()
+  await expect(field(second, 'Delete batch')).toBeVisible()
+  await tap(page, 'Receive into stock')
+  await expect(field(second, 'Expiry date')).toHaveAttribute('aria-pressed', 'true')
+  await enter(page, '20990401')
+  await tap(page, 'Receive into stock')
+  await expect(page.getByRole('alertdialog')).toContainText(plain.GoodsDesc)
+  await answer(page)
+  await expect(page.getByText('Receive these products into stock?')).toBeVisible()
+  await answer(page)
+  await expectClosed(page, ORDER)
+
+  await drafts.getByRole('button').first().click()
+  await expect(second).toContainText(/Received subtotal\s*7\.50/)
+  expect([await stockOf(tracked), await stockOf(plain)]).toEqual([before[0] + 10, before[1]])
+  expect((await batchesOf(tracked)).filter(({ BatchNO }) => /^7\d$/.test(BatchNO))).toMatchObject([
+    { BatchNO: '71', StockQty: 7, ExpireDate: '2099-03-01' },
+    { BatchNO: '72', StockQty: 3, ExpireDate: '2099-04-01' },
+  ])
+  const purchase = (await ask(page, 'APP_PurchaseStd', { StockNO })).find((row) => row.SupplierNO === SupplierNO)
+  expect(purchase).toMatchObject({ GoodsQty: 12, ReceiveQty: 10 })
+  expect(purchase.TotalAmount).toBeCloseTo(25 + 2 * plain.Price)
+  expect(await audit(page)).toEqual([])
+})
+
+test('an employee buys directly by camera without seeing prices, and a lost answer books once', async ({ page }) => {
+  const { StockNO, StockDesc, plain, other, stockOf } = await stockroom(page, accounts.shop.employee)
+  const [first, second] = await ask(page, 'APP_SupplierStd')
+  const before = await stockOf(plain)
+  const list = await open(page, 'purchase_purchase_in_list')
+  await expect(list.getByRole('article').first()).toBeVisible()
+  await start(page, 'Direct purchase', StockDesc, first.SupplierDesc)
+  await scanWithGun(page, other.Barcode)
+  await enter(page, '1')
+  await choose(page, 'Supplier', second.SupplierDesc)
+  await answer(page)
+  await expect(cards(page, other)).toHaveCount(0)
+
+  await tap(page, 'Scan')
+  await expect(front(page).locator('.scan-box')).toBeVisible()
+  await page.evaluate(`window.shellTest.scan('${plain.Barcode}')`)
+  await press(page, '5')
+  await expect(front(page).getByText(/Purchase price|Subtotal/)).toHaveCount(0)
+  await tap(page, 'Done')
+  await expect(front(page).locator('.scan-box')).toBeVisible()
+
+  const posts = postsOf(page, 'APP_PurchaseDirectStockIn')
+  await loseAnswer(page, 'APP_PurchaseDirectStockIn')
+  await tap(page, 'Receive into stock')
+  const lost = page.waitForEvent('requestfailed')
+  await answer(page)
+  await lost
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await expect(front(page).locator('[inert]')).toHaveCount(0)
+  await tap(page, 'Receive into stock')
+  await answer(page)
+  await expectClosed(page, 'purchase_purchase_in_direct')
+  expect(posts).toHaveLength(2)
+  expect(await stockOf(plain)).toBe(before + 5)
+
+  const { PaperNO } = (await ask(page, 'APP_PurchaseStd', { StockNO })).find(({ Tag, Status }) => !Tag && Status)
+  await loseRequest(page, 'APP_PurchaseDos')
+  await open(page, ORDER, { UpdateFlag: 'U', PaperNO })
+  await expect(front(page).getByRole('button', { name: 'Try again' })).toBeVisible()
+  await expect(page.getByRole('button', { name: 'More', exact: true })).toBeHidden()
+  await tap(page, 'Try again')
+  const { $1: lines } = await askRecord(page, 'APP_PurchaseDos', { PaperNO })
+  await expect(cards(page, lines[0])).toBeVisible()
+  await expect(front(page).getByText('Purchase price')).toHaveCount(0)
+  expect(await audit(page)).toEqual([])
+})
