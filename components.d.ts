@@ -86,6 +86,7 @@ declare module 'vue' {
     CalendarSheet: typeof import('./controls/calendar/CalendarSheet.vue')['default']
     DateTimeSheet: typeof import('./controls/calendar/DateTimeSheet.vue')['default']
     MonthCalendar: typeof import('./controls/calendar/MonthCalendar.vue')['default']
+    MonthSheet: typeof import('./controls/calendar/MonthSheet.vue')['default']
     TessarelCalendar: typeof import('./controls/calendar/tessarel-calendar.vue')['default']
     TessarelQuick_date_select: typeof import('./controls/calendar/tessarel-quick_date_select.vue')['default']
     ConversationBlock: typeof import('./controls/conversation/ConversationBlock.vue')['default']

@@ -6,6 +6,7 @@ import { components, kitModules } from './build/components.ts'
 import { demoBackend } from './build/demoBackend.ts'
 import { kitIcons } from './build/kitIcons.ts'
 import { kitSides } from './build/kitSides.ts'
+import { kitWheels } from './build/kitWheels.ts'
 import { pages } from './build/pages.ts'
 import { releaseSettings } from './build/settings.ts'
 import { texts } from './build/texts.ts'
@@ -13,7 +14,17 @@ import { texts } from './build/texts.ts'
 const root = fileURLToPath(new URL('.', import.meta.url))
 
 export default defineConfig(({ mode }) => ({
-  plugins: [releaseSettings(), kitSides(), kitIcons(), pages(), vue(), components(), texts(), demoBackend()],
+  plugins: [
+    releaseSettings(),
+    kitSides(),
+    kitIcons(),
+    kitWheels(),
+    pages(),
+    vue(),
+    components(),
+    texts(),
+    demoBackend(),
+  ],
   resolve: { alias: { '@': root } },
   publicDir: 'widget/public',
   define: {

@@ -1,8 +1,5 @@
 import { isCode } from '@/core/values/codes'
-import type { CostRight, PurchaseState } from './purchases'
-
-/** A backend that does not send the right lets everybody see prices. */
-export const canViewCostPrice = (right?: CostRight) => isCode(right?.ViewCostPrice ?? 1, 1)
+import type { PurchaseState } from './purchases'
 
 export const isReceived = ({ Tag, Status }: PurchaseState) => isCode(Tag, 2) || isCode(Status, 3)
 

@@ -1,11 +1,7 @@
 import { $frame } from '@/core/backend/frame'
 import { currentSession } from '@/core/backend/session'
 import type { Code } from '@/core/values/codes'
-
-/** The right to see purchase prices, as the backend sends it with a list or a record. Read it with `canViewCostPrice`. */
-export interface CostRight {
-  ViewCostPrice?: Code | null
-}
+import type { CostRight } from '@/stock/costRight'
 
 /** The parameters of all three purchase editors. */
 export interface PurchaseOpening extends CostRight {
@@ -39,6 +35,8 @@ export interface PurchasePaper extends PurchaseState, CostRight {
   ConfirmDate?: string
 }
 
+export const BLANK_PURCHASE = { PaperNO: '', StockNO: '', StockDesc: '', SupplierNO: '', SupplierDesc: '', Memo: '' }
+
 /** A line of a purchase, as the backend returns it. */
 export interface StoredPurchaseLine {
   GoodsID: Code
@@ -53,13 +51,22 @@ export interface StoredPurchaseLine {
   Number?: Code | null
   ReceiveQty?: Code | null
   Price?: Code | null
-  BatchNO?: string | null
+  BatchNO?: Code | null
   ProduceDate?: string | null
   ExpireDate?: string | null
   BatchManageTag?: Code
   ExpireManageTag?: Code
   ShelfLifeDays?: number | null
   Memo?: string
+}
+
+export type SaveReply = { PaperNO?: string } | null
+
+/** An empty reply is a failed load. Shown as an empty purchase, it could be saved over the stored one. */
+export async function readPurchase<Paper extends PurchasePaper>(name: string, PaperNO: string) {
+  const paper = await $frame.getDataObjectData<Paper>(name, { PaperNO })
+  if (!paper?.PaperNO) throw new Error(`The backend returned no purchase ${PaperNO}.`)
+  return paper
 }
 
 /** A purchase in the list. Here `CreateUser` and `ConfirmUser` are names. */

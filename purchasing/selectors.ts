@@ -29,7 +29,7 @@ export function supplierSelector({ select, isChosen, chosenTag, search, ...texts
     noData: translate('supplier.noSuppliers'),
     async fetch(keyword) {
       if (search) search.keyword = keyword
-      return (await searchSuppliers(keyword)).StdQuery.map((supplier) => ({
+      return ((await searchSuppliers(keyword)).StdQuery ?? []).map((supplier) => ({
         key: supplier.SupplierNO,
         title: supplierName(supplier),
         label: contactLine(supplier),
@@ -48,7 +48,7 @@ export const warehouseSelector = ({ select, isChosen }: Choice<Warehouse>): Sele
   placeholder: t('stockName'),
   async fetch(StockDesc) {
     const query = { StoreID: currentSession().storeID, StockDesc, start: 0, length: 100_000 }
-    return (await listWarehouses(query)).StdQuery.map((warehouse) => ({
+    return ((await listWarehouses(query)).StdQuery ?? []).map((warehouse) => ({
       key: warehouse.StockNO,
       title: warehouse.StockDesc || warehouse.StockNO,
       label: warehouse.Address,

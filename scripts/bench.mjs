@@ -14,9 +14,16 @@ const KEYS = 40
 const GOODS = 2000
 const DISHES = 300
 const STOCK_LINES = 500
+const EMPLOYEES = 30
+const BOARD_COLUMNS = 15
+const APPOINTMENTS = 150
 
 const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
 const ms = (value) => `${value.toFixed(1)} ms`
+const mediansOf = (times) =>
+  Object.entries(times)
+    .map(([what, values]) => `${what} ${ms(median(values))}`)
+    .join(', ')
 
 installPackages()
 const build = ['build', '--bypass-lock', '--logLevel', 'warn', '--mode', 'test', '--outDir', FOLDER]
@@ -291,9 +298,93 @@ async function countingTimes() {
     .nth(STOCK_LINES / 2)
     .click()
   for (let index = 0; index < KEYS; index++) times.digit.push(await key(index % 2 ? '.backspace' : 'button'))
-  return Object.entries(times)
-    .map(([what, values]) => `${what} ${ms(median(values))}`)
-    .join(', ')
+  return mediansOf(times)
+}
+
+/** Runs in a view of the appointment board: scrolls to the far corner and back, and returns each frame's length. */
+async function scrollAcross(scroller) {
+  const STEPS = 120
+  const times = []
+  let last = await new Promise(requestAnimationFrame)
+  for (let step = 1; step <= STEPS; step++) {
+    const share = 1 - Math.abs(1 - (2 * step) / STEPS)
+    const { scrollWidth, clientWidth, scrollHeight, clientHeight } = scroller
+    scroller.scrollTo((scrollWidth - clientWidth) * share, (scrollHeight - clientHeight) * share)
+    const now = await new Promise(requestAnimationFrame)
+    times.push(now - last)
+    last = now
+  }
+  return times
+}
+
+/** Scrolling through a full day in each view of the appointment board that has columns. */
+async function boardFrames() {
+  const $1 = Array.from({ length: BOARD_COLUMNS }, (_, id) => ({ EmployeeID: id + 1, UserName: `Employee ${id + 1}` }))
+  const clock = (minutes) => new Date(minutes * 60_000).toISOString().slice(11, 16)
+  const appointment = (day, index) => {
+    const begin = (9 + Math.floor(index / BOARD_COLUMNS)) * 60 + (index % 4) * 5
+    const times = { BegDate: `${day} ${clock(begin)}`, EndDate: `${day} ${clock(begin + 40)}` }
+    return { PaperNO: `R${index}`, EmployeeID: (index % BOARD_COLUMNS) + 1, UserName: `Guest ${index}`, ...times }
+  }
+  const reply = (route, data) => route.fulfill({ json: { success: true, data } })
+  await page.route('**/APP_ReserveStoreInfo?*', (route) => reply(route, { ReserveTime: 15, $1 }))
+  await page.route('**/APP_ReserveList?*', (route) => {
+    const day = new URL(route.request().url()).searchParams.get('BegDate')
+    return reply(route, { StdQuery: Array.from({ length: APPOINTMENTS }, (_, index) => appointment(day, index)) })
+  })
+  const results = []
+  for (const [what, url] of Object.entries({
+    timeline: 'worker_role1_reserve_v2_timeline',
+    lanes: 'worker_role1_reserve_v2_parallel',
+    'slot grid': 'worker_role1_reserve_v2_schedule',
+  })) {
+    await startToHome()
+    await page.evaluate((url) => {
+      const home = document.querySelector('iframe[title="homeTabs2_index"]')
+      window.shellOf(home.contentWindow).windows.openWithBar({ name: url, url, title: url })
+    }, url)
+    const view = page.frameLocator(`iframe[title="${url}"]`)
+    await view.getByText(`Guest ${APPOINTMENTS - 1}`).waitFor()
+    await page.waitForTimeout(900)
+    await slowDown(PHONE)
+    const times = await view.locator('.board-columns').evaluate(scrollAcross)
+    await slowDown(1)
+    const late = times.filter((time) => time > 25).length
+    results.push(`${what} ${ms(median(times))} a frame, ${late} of ${times.length} late`)
+  }
+  return results.join('; ')
+}
+
+/** Taps in the schedule of a large team that has a shift on every day that is loaded. */
+async function schedulingTimes() {
+  const $1 = Array.from({ length: EMPLOYEES }, (_, id) => ({ EmployeeID: id + 1, UserName: `Employee ${id + 1}` }))
+  const $2 = ['Early', 'Late'].map((ScheduleDesc, id) => ({ ScheduleNO: id + 1, ScheduleDesc }))
+  const days = Array.from({ length: 75 }, (_, day) => new Date(Date.now() + (day - 45) * 86_400_000).toISOString())
+  const $3 = $1.flatMap(({ EmployeeID }) => days.map((ChargeDay) => ({ EmployeeID, ChargeDay, ScheduleNO: 1 })))
+  const json = { success: true, data: { $1, $2, $3 } }
+  await page.route('**/APP_EmployeeSchedule?*', (route) => route.fulfill({ json }))
+  const url = 'data_setting_store_employee_schedule_index'
+  await startToHome()
+  await page.waitForFunction(() => JSON.parse(localStorage.getItem('session')).timeZoneIana)
+  await page.evaluate((url) => {
+    const home = document.querySelector('iframe[title="homeTabs2_index"]')
+    window.shellOf(home.contentWindow).windows.openWithBar({ name: url, url, title: url })
+  }, url)
+  const schedule = page.frameLocator(`iframe[title="${url}"]`)
+  const today = await schedule.locator('th:has([aria-current=date])').evaluate((head) => head.cellIndex)
+  const cells = await schedule.locator(`td:nth-child(${today + 1}) button`).all()
+  const times = { 'opening the picker': [], 'setting a shift': [], 'selecting a cell': [] }
+  for (const cell of cells) {
+    times['opening the picker'].push(await cell.evaluate(tap))
+    times['setting a shift'].push(await schedule.getByRole('option', { name: 'Late' }).evaluate(tap))
+  }
+  await schedule.getByText(`Late: ${EMPLOYEES}`).waitFor()
+  await page.getByRole('button', { name: 'More', exact: true }).click()
+  await page.getByText('Select several').click()
+  await schedule.getByText('0 selected').waitFor()
+  for (const cell of cells) times['selecting a cell'].push(await cell.evaluate(tap))
+  await schedule.getByText(`${EMPLOYEES} selected`).waitFor()
+  return mediansOf(times)
 }
 
 const sizeOf = (name) => {
@@ -327,6 +418,8 @@ console.log(`Memory per open page: ${((await memoryPerPage()) / 1e6).toFixed(1)}
 console.log(`Typing in a large order: ${ms(await typingTime())} to the next paint, at most 16 ms`)
 console.log(`Adding a dish from a menu of ${DISHES}: ${ms(await addingTime())} to the next paint, at most 16 ms`)
 console.log(`Stock-take of ${STOCK_LINES} lines: ${await countingTimes()} to the next paint, at most 16 ms each`)
+console.log(`Scrolling ${APPOINTMENTS} appointments at the speed of a phone: ${await boardFrames()}`)
+console.log(`Schedule of ${EMPLOYEES} employees: ${await schedulingTimes()} to the next paint, at most 16 ms each`)
 await stockManyGoods()
 console.log(`Goods list with ${GOODS} goods: ${await longListTimes('data_setting_goods_goods_list')}`)
 console.log(`Batch editor with ${GOODS} goods: ${await longListTimes('data_setting_goods_goods_batch_cate_index')}`)

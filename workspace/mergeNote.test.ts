@@ -5,6 +5,7 @@ it.each([
   ['only the user wrote', 'old', 'old', ' mine ', ' mine ', false],
   ['the user emptied it', 'old', 'old', '', '', false],
   ['only somebody else wrote', 'old', 'theirs', 'old', 'theirs', false],
+  ['only somebody else shortened it', 'old, and wrong', 'old', 'old, and wrong', 'old', false],
   ['an earlier save arrived unnoticed', 'old', 'mine', 'mine, and more', 'mine, and more', false],
   ['somebody else emptied it', 'old', '', 'mine', 'mine', false],
   ['both wrote', '', 'theirs', 'mine', 'theirs\n\nmine', true],

@@ -1,6 +1,6 @@
 import type { Code } from '@/core/values/codes'
 import { readPictures, writePictures } from '@/core/values/percentEscape'
-import { ENERGY } from './energy'
+import { ENERGY, energyOf } from './energy'
 import type { VehicleForm, VehicleRecord } from './vehicles'
 
 /** A vehicle as the editor holds it: pictures as lists, and choices as numbers. */
@@ -54,8 +54,8 @@ export const blankVehicle = (owner: Owner): VehicleDraft => ({
 export const vehicleDraftOf = (record: VehicleRecord): VehicleDraft => ({
   ...record,
   PlateNum: record.PlateNum ?? '',
-  CarOperation: Number(record.CarOperation),
-  CarEnergy: Number(record.CarEnergy),
+  CarOperation: Number(record.CarOperation) || 1,
+  CarEnergy: energyOf(record.CarEnergy),
   LicensePic: readPictures(record.LicensePic),
   CarPics: readPictures(record.CarPics),
 })

@@ -6,7 +6,9 @@ import { useBooking } from '@/core/composables/useBooking'
 import { useEditor } from '@/core/composables/useEditor'
 import { useSubmit } from '@/core/composables/useSubmit'
 import { textsOf, translate } from '@/core/language/language'
+import { $reloadPage } from '@/core/navigation/reloadPage'
 import { sendEvent, useShellEvent } from '@/core/shell/shell'
+import { holdBack } from '@/core/ui/holdBack'
 import { $toast } from '@/core/ui/toast'
 import { closeWindow } from '@/core/ui/windows'
 import { isCode } from '@/core/values/codes'
@@ -22,7 +24,7 @@ import {
   workOrderOf,
   type CarWorkOrder,
 } from './workOrderDraft'
-import { changeWorkState, deleteWorkOrder, loadWorkOrder, modifyWorkOrder, settlement, WORK_STATE } from './workOrders'
+import { changeWorkState, deleteWorkOrder, loadWorkOrder, modifyWorkOrder, newWorkOrder, settlement, WORK_STATE } from './workOrders'
 
 const text = textsOf('qmei')
 
@@ -54,8 +56,13 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
   let storedContent = ''
   const isChanged = (order: CarWorkOrder) => contentOf(order) !== storedContent
 
-  const save = (order: CarWorkOrder, showToast = true) =>
-    modifyWorkOrder({ StoreID, UpdateFlag: isNew ? 'I' : 'U', PaperNO, ...savedFields(order) }, showToast)
+  async function store(order: CarWorkOrder, showToast = true) {
+    const content = contentOf(order)
+    // If the answer is lost, nobody knows which version is stored.
+    storedContent = ''
+    await modifyWorkOrder({ StoreID, PaperNO, ...savedFields(order) }, showToast)
+    storedContent = content
+  }
 
   const editor = useEditor<CarWorkOrder>({
     isNew,
@@ -66,7 +73,7 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
       return order
     },
     check: checkOrder,
-    save: (order) => save(order),
+    save: (order) => store(order),
     remove: () => deleteWorkOrder(PaperNO),
     announce,
   })
@@ -105,14 +112,20 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
   /** Finishing and settling act on the stored order, so what is on the screen has to be stored first. */
   async function saveChanges(order: CarWorkOrder) {
     if (!isEditable.value || !isChanged(order)) return
-    const content = contentOf(order)
+    const releaseBack = holdBack()
     const clearToast = $toast.loading(translate('common.saving'), { blocksTaps: true })
-    // If the answer is lost, nobody knows which version is stored.
-    storedContent = ''
-    await save(order, false).finally(clearToast)
-    storedContent = content
+    await store(order, false).finally(clearToast).finally(releaseBack)
     announce()
   }
+
+  const creating = useBooking<[order: CarWorkOrder], unknown>({
+    check: checkOrder,
+    ask: () => ({}),
+    post: (order) => newWorkOrder({ StoreID, ...savedFields(order) }),
+    reload: () => void announce(),
+    abandon: leave,
+    done: leave,
+  })
 
   const moving = useSubmit<[order: CarWorkOrder, state: number], unknown>({
     check: checkChanges,
@@ -132,7 +145,10 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
     post: () => settlement({ PaperNO, StoreID, ...payFields(pay.value) }),
     reload: () => void announce(),
     abandon: leave,
-    done: leave,
+    done() {
+      void $reloadPage.orderList()
+      return leave()
+    },
   })
 
   return {
@@ -141,6 +157,8 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
     isEditable,
     pay,
     checkChanges,
+    save: (order: CarWorkOrder) => (isNew ? creating.submit(order) : editor.save()),
+    saving: isNew ? creating.submitting : editor.saving,
     finish: (order: CarWorkOrder) => moving.submit(order, WORK_STATE.finished),
     handOver: (order: CarWorkOrder) => moving.submit(order, WORK_STATE.handedOver),
     settle: settling.submit,

@@ -69,3 +69,9 @@ it('lists an item once, brings its handlers back with it, and gives the user onl
   expect(firstUnhandledLine(order)).toBeUndefined()
   expect(savedFields(order)).toMatchObject({ ProjectID: [9, 7], Project_EmployeeID: ['E9', 'E1_WorkStation2'] })
 })
+
+it('opens an order that has no handlers and no energy type', () => {
+  const $1 = [{ Type: 2, RelContentID: 7, RelContentDesc: 'Wash', Price: '30', Qty: '2', Total: 60 }]
+  const order = workOrderOf({ ...blankWorkOrder(), CarEnergy: '', CarPics: '', $1, $2: null })
+  expect([totalOf(order), order.CarEnergy, firstUnhandledLine(order)?.desc]).toEqual([60, 1, 'Wash'])
+})

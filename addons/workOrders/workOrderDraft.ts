@@ -5,7 +5,7 @@ import type { LineEmployees } from '@/checkout/order/orderValue'
 import { isCode, type Code } from '@/core/values/codes'
 import { readAmount, toFixed, type Amount } from '@/core/values/money'
 import { readPictures, writePictures } from '@/core/values/percentEscape'
-import { ENERGY } from '../vehicles/energy'
+import { ENERGY, energyOf } from '../vehicles/energy'
 import type { VehicleRow } from '../vehicles/vehicles'
 import type { StoredWorkOrder, WorkOrderHead } from './workOrders'
 
@@ -24,6 +24,8 @@ export interface CarWorkOrder extends WorkOrderHead, CardContentMap {
 
 export const LINE_KINDS = ['service', 'goods'] as const
 
+const HALF_FULL = 50
+
 const STORED_KINDS: Record<Code, ContentKind | undefined> = { 1: 'goods', 2: 'service' }
 
 export const handlerKey = (kind: ContentKind, { id }: Pick<WorkOrderLine, 'id'>) => `${kind}_${id}`
@@ -40,8 +42,8 @@ export const blankWorkOrder = (): CarWorkOrder => ({
   CommercialInsureDate: '',
   Memo: '',
   CarEnergy: ENERGY.gasoline,
-  CarOQ: 50,
-  CarEQ: 50,
+  CarOQ: HALF_FULL,
+  CarEQ: HALF_FULL,
   CarPics: [],
   ...emptyCardContent(),
   employee: {},
@@ -59,19 +61,19 @@ export function addLine(
 export function workOrderOf({ $1: lines, $2: handlers, ...head }: StoredWorkOrder) {
   const order: CarWorkOrder = {
     ...head,
-    CarEnergy: Number(head.CarEnergy),
-    CarOQ: Number(head.CarOQ),
-    CarEQ: Number(head.CarEQ),
+    CarEnergy: energyOf(head.CarEnergy),
+    CarOQ: Number(head.CarOQ ?? HALF_FULL),
+    CarEQ: Number(head.CarEQ ?? HALF_FULL),
     CarPics: readPictures(head.CarPics),
     ...emptyCardContent(),
     employee: {},
   }
-  for (const { Type, RelContentID: id, RelContentDesc, Price, Qty } of lines) {
+  for (const { Type, RelContentID: id, RelContentDesc, Price, Qty } of lines ?? []) {
     const kind = STORED_KINDS[Type]
     if (!kind) continue
     addLine(order, kind, { id, desc: RelContentDesc, price: Price, qty: Qty })
     order.employee[handlerKey(kind, { id })] = Object.fromEntries(
-      handlers
+      (handlers ?? [])
         .filter((handler) => isCode(handler.Type, Type) && isCode(handler.RelContentID, id))
         .map(({ EmployeeID, UserName }) => [EmployeeID, { name: UserName, employeeType: '1' }]),
     )
@@ -83,7 +85,7 @@ export function workOrderOf({ $1: lines, $2: handlers, ...head }: StoredWorkOrde
 export function takeVehicle(order: CarWorkOrder, vehicle: VehicleRow) {
   const { CarID, PlateNum, VIN, KM, CompulsoryDate, AutoInsureDate, CommercialInsureDate } = vehicle
   Object.assign(order, { CarID, PlateNum, VIN, KM, CompulsoryDate, AutoInsureDate, CommercialInsureDate })
-  order.CarEnergy = Number(vehicle.CarEnergy)
+  order.CarEnergy = energyOf(vehicle.CarEnergy)
 }
 
 /** Cut to cents: nobody can pay 9.99 × 0.33 exactly. */

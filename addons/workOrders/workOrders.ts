@@ -18,7 +18,7 @@ export interface WorkOrderRow {
 }
 
 export interface WorkOrderList {
-  $1: WorkOrderRow[]
+  $1: WorkOrderRow[] | null
   Tag0Count: number
   Tag2Count: number
   Tag3Count: number
@@ -48,8 +48,8 @@ interface StoredItem {
 
 export interface StoredWorkOrder extends WorkOrderHead {
   CarPics: EscapedPictureList
-  $1: Array<StoredItem & { RelContentDesc: string; Price: Amount; Qty: Amount; Total: Amount }>
-  $2: Array<StoredItem & { EmployeeID: Code; UserName: string }>
+  $1: Array<StoredItem & { RelContentDesc: string; Price: Amount; Qty: Amount; Total: Amount }> | null
+  $2: Array<StoredItem & { EmployeeID: Code; UserName: string }> | null
 }
 
 export const listWorkOrders = (query: {
@@ -63,8 +63,11 @@ export const listWorkOrders = (query: {
 export const loadWorkOrder = (PaperNO?: string) =>
   $frame.getDataObjectData<StoredWorkOrder>('App_CarOrder', { PaperNO })
 
-export const modifyWorkOrder = (form: { UpdateFlag: 'I' | 'U'; StoreID: Code; PaperNO?: string }, showToast = true) =>
-  $frame.postBusiness('APP_CarOrderModify', form, showToast)
+/** A booking, so that a retry after a lost answer makes no second work order. */
+export const newWorkOrder = (form: { StoreID: Code }) => booking('APP_CarOrderModify', { ...form, UpdateFlag: 'I' })
+
+export const modifyWorkOrder = (form: { StoreID: Code; PaperNO?: string }, showToast: boolean) =>
+  $frame.postBusiness('APP_CarOrderModify', { ...form, UpdateFlag: 'U' }, showToast)
 
 export const deleteWorkOrder = (PaperNO?: string) =>
   $frame.postBusiness('APP_CarOrderModify', { UpdateFlag: 'D', PaperNO })

@@ -46,5 +46,8 @@ export interface RankingWords {
 export async function listRanking([beginDate, endDate]: DateRange, start: number, length: number) {
   const query = { StoreID: currentSession().storeID, beginDate, endDate, start, length }
   const { StdQuery } = await $frame.getStdQueryData<RankingRecord>('App_V2Top', query)
-  return StdQuery.map((record, index) => ({ ...record, key: record.RowID || record.EmployeeID || `#${start + index}` }))
+  return (StdQuery ?? []).map((record, index) => ({
+    ...record,
+    key: record.RowID || record.EmployeeID || `#${start + index}`,
+  }))
 }

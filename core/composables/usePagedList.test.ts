@@ -35,6 +35,14 @@ it('goes on after the rows received, whatever their keys, up to the total', asyn
   expect(fetchPage.mock.calls).toEqual([[0, 3], [3, 3], [6, 3]]) // prettier-ignore
 })
 
+it('ends at a reply without rows, and keeps the totals that it lacks', async () => {
+  const fetchPage = vi.fn().mockResolvedValueOnce({ StdQuery: visits(1, 3), StdQuerySum: { RowsCount: 4 } })
+  const { rows, totals, finished, loadMore } = usePagedList<Visit>(fetchPage.mockResolvedValue({}), options)
+  await loadMore()
+  await loadMore()
+  expect([ids(rows.value), totals.value, finished.value]).toEqual([[1, 2, 3], { RowsCount: 4 }, true])
+})
+
 it('drops an answer that comes after a reload', async () => {
   const answers: Array<(page: Visit[]) => void> = []
   const fetchPage = () => new Promise<Visit[]>((resolve) => answers.push(resolve))

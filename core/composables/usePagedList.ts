@@ -39,9 +39,10 @@ export function usePagedList<Row, Totals = unknown>(
   let received = 0
 
   function take(page: Row[] | QueryResult<Row, Totals>) {
-    const { StdQuery: newRows, StdQuerySum: sum } = Array.isArray(page)
-      ? { StdQuery: page, StdQuerySum: undefined }
-      : page
+    // A backend may leave out the rows of an empty page, and the totals on later pages.
+    const result = Array.isArray(page) ? { StdQuery: page, StdQuerySum: undefined } : page
+    const newRows = result.StdQuery ?? []
+    const sum = result.StdQuerySum ?? (received ? totals.value : undefined)
     const earlier = received ? rows.value : []
     received += newRows.length
     rows.value = [...new Map([...earlier, ...newRows].map((row) => [rowKey(row), row])).values()]

@@ -119,7 +119,7 @@ describe('the language', () => {
     await setLanguage('ar-SA')
     expect(document.documentElement).toMatchObject({ lang: 'ar-SA', dir: 'rtl' })
     expect(dayjs('2024-05-01').format('MMMM')).toBe('مايو')
-    expect(kitLocale.messages().cancel).toBe('Cancel')
+    expect(kitLocale.messages().cancel).toBe('إلغاء')
     await setLanguage('zh-CN')
     expect(document.documentElement).toMatchObject({ lang: 'zh-CN', dir: 'ltr' })
     expect(dayjs('2024-05-01').format('MMMM')).toBe('五月')

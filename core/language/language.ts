@@ -126,8 +126,13 @@ const kitWords: Record<string, () => Promise<{ default: object }>> = {
   'vi-VN': () => import('vant/es/locale/lang/vi-VN'),
   'ja-JP': () => import('vant/es/locale/lang/ja-JP'),
   'fr-FR': () => import('vant/es/locale/lang/fr-FR'),
-  'de-DE': () => import('vant/es/locale/lang/de-DE'),
+  'de-DE': () => import('vant/es/locale/lang/de-DE-formal'),
   'th-TH': () => import('vant/es/locale/lang/th-TH'),
+  'ar-SA': () => import('vant/es/locale/lang/ar-SA'),
+  'id-ID': () => import('vant/es/locale/lang/id-ID'),
+  'km-KH': () => import('vant/es/locale/lang/km-KH'),
+  'ko-KR': () => import('vant/es/locale/lang/ko-KR'),
+  'pt-BR': () => import('vant/es/locale/lang/pt-BR'),
 }
 
 async function loadTexts(locale: string) {

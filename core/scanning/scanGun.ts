@@ -14,10 +14,12 @@ interface ScanGunOptions {
   read: (code: string) => void
   /** Forgets keys that are too few for a code after a pause, so that they don't spoil the next one. */
   dropsStrayKeys?: boolean
+  /** An Enter that ends no code still presses the control that has the focus. */
+  allowsEnter?: boolean
 }
 
 /** Reads the codes of a scan gun, which types like a keyboard while no field has the focus. */
-export function useScanGun({ isReady, read, dropsStrayKeys }: ScanGunOptions) {
+export function useScanGun({ isReady, read, dropsStrayKeys, allowsEnter }: ScanGunOptions) {
   let typed = ''
   let timer: number | undefined
   let lastKeyAt = 0
@@ -32,15 +34,19 @@ export function useScanGun({ isReady, read, dropsStrayKeys }: ScanGunOptions) {
   function onScanKeyDown(event: KeyboardEvent) {
     if (!isReady() || isTypedInto(document.activeElement)) return
     if (event.key === 'Enter') {
-      event.preventDefault()
+      const endsCode = typed.length >= SHORTEST_CODE
+      if (endsCode || !allowsEnter) event.preventDefault()
       // The Enter that ends a code is not meant for the control that has the focus.
-      if (typed.length >= SHORTEST_CODE) event.stopPropagation()
+      if (endsCode) event.stopPropagation()
       window.clearTimeout(timer)
       take()
       typed = ''
     } else if (event.key.length === 1) {
-      // The pause is measured between the keys themselves: a timer would also run out while the page is merely busy.
-      if (dropsStrayKeys && typed.length < SHORTEST_CODE && event.timeStamp - lastKeyAt > SILENCE) typed = ''
+      // The pause is measured between the keys themselves: on a busy page the timer can't be relied on.
+      if (event.timeStamp - lastKeyAt > SILENCE) {
+        take()
+        if (dropsStrayKeys) typed = ''
+      }
       lastKeyAt = event.timeStamp
       typed += event.key
       window.clearTimeout(timer)

@@ -76,6 +76,11 @@ it('registers a merchant that can work at once', async () => {
   const goods = { UpdateFlag: 'I', GoodsDesc: 'Soap', CateNO: category!.CateNO, Price: '4.5' }
   expect((await client.post('APP_V2MGoodsModify', goods)).data.nGoodsID).toBeTruthy()
   expect(await client.rows('APP_V2MGoods', { Tag: 0 })).toMatchObject([{ GoodsDesc: 'Soap', Price: 4.5 }])
+
+  // The new store has one warehouse, which sales need even though nothing has used it yet.
+  const [warehouse] = await client.rows('APP_StockStorageStd')
+  const deletion = await client.post('APP_StockStorageModify', { ...warehouse, UpdateFlag: 'D' })
+  expect(deletion.message).toMatch(/at least one warehouse/)
 })
 
 it('recovers a password with the code sent to the number, and ends the old sessions', async () => {

@@ -136,6 +136,7 @@ answerPost('APP_CarOrderModify', 'staff', (form, data, caller) => {
   // The next visit starts from what the latest one noted.
   const latest = data.workOrders.findLast(({ CarID }) => CarID === vehicle.CarID)
   if (!stored || stored === latest) Object.assign(vehicle, ofVehicle)
+  return { PaperNO: (stored ?? latest)?.PaperNO }
 })
 
 answerPost('APP_CarOrderChangeTag', 'staff', ({ PaperNO, Tag }, data, caller) => {

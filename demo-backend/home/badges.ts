@@ -1,3 +1,4 @@
+import { worksIn } from '../access'
 import { sum } from '../amounts'
 import { passes } from '../filters'
 import {
@@ -11,7 +12,7 @@ import {
   visitsWithoutLog,
   type Whose,
 } from '../ledger/duties'
-import { OPPORTUNITY, ORDER, RESERVATION, type MerchantData } from '../model'
+import { OPPORTUNITY, ORDER, RESERVATION, type MerchantData, type Opportunity } from '../model'
 import { answerObject } from '../server'
 import { today } from '../storeTime'
 
@@ -24,8 +25,7 @@ const expected = ({ reservations }: MerchantData, { StoreID, EmployeeID }: Whose
     .filter(({ BegDate }) => BegDate.slice(0, 10) >= day)
 
 /** Open opportunities by stage. */
-function funnel(data: MerchantData, whose: Whose) {
-  const open = openOpportunities(data, whose)
+function funnel(open: Opportunity[]) {
   return [OPPORTUNITY.discovery, OPPORTUNITY.paving, OPPORTUNITY.mature].map((StatusType) => {
     const stage = open.filter((item) => item.StatusType === StatusType)
     return { StatusType, Orders: stage.length, Amount: sum(...stage.map(({ EstimatedAmount }) => EstimatedAmount)) }
@@ -41,7 +41,6 @@ function duties(data: MerchantData, whose: Whose, day: string) {
     TrackLogCount: dueFollowUps(data, whose, monthBegins, day).length,
     ReserveToDay: appointments.filter(({ BegDate }) => BegDate.slice(0, 10) === day).length,
     ReserveAllDay: appointments.length,
-    $1: funnel(data, whose),
   }
 }
 
@@ -61,6 +60,7 @@ answerObject('App_V2Bagde', 'staff', (_parameters, data, { employee, store }) =>
     RemindDayCount: lapsedMembers(data, own, day).length,
     Remind1: reminders.length,
     WorkCommission: invitableWork(data, own, day),
+    $1: funnel(openOpportunities(data, own)),
   }
 })
 
@@ -69,4 +69,6 @@ answerObject('App_V2WorkRole1', 'staff', ({ StoreID }, data, { employee, store }
   ArrearCount: owedLinesFor(data, employee).length,
   PayOrderCount: data.orders.filter((order) => order.Tag === ORDER.unpaid && passes(order.StoreID, StoreID)).length,
   OpportunityCount: overdueOpportunities(data, { StoreID }, today(store)).length,
+  // The list that a stage opens names no store, so the funnel also counts all stores of the manager.
+  $1: funnel(openOpportunities(data, {}).filter((item) => worksIn(employee, item.StoreID))),
 }))

@@ -1,8 +1,8 @@
-import { subtract } from '../amounts'
+import { subtract, sum } from '../amounts'
 import { STOCK_MOVE, type MerchantData, type Purchase, type StockDocument, type StockLine } from '../model'
 import { newPaperNO } from '../numbers'
 import { Refusal } from '../refusal'
-import { findBatch, moveStock } from './stock'
+import { findBatch, moveStock, sameBatch } from './stock'
 import type { Undo } from './undo'
 
 export type NewDocument = Partial<StockDocument> & Pick<StockDocument, 'kind' | 'StockNO' | 'CreateUser' | 'CreateDate'>
@@ -31,6 +31,17 @@ export function newDocument(
   return document
 }
 
+/** What other counts and adjustments have booked on a batch since it last had the stock that the line was counted against. */
+function correctedSince({ stockLog }: MerchantData, StockNO: string, line: StockLine) {
+  const moves = stockLog.filter((entry) => entry.StockNO === StockNO && sameBatch(entry, line))
+  const last = moves.findLastIndex(({ AfterStockQty }) => AfterStockQty === line.BeforeStockQty)
+  if (last < 0 && line.BeforeStockQty) return 0 // only a stock of 0 can be older than the log
+  const corrections = moves
+    .slice(last + 1)
+    .filter(({ Type }) => Type === STOCK_MOVE.stockTake || Type === STOCK_MOVE.adjustment)
+  return sum(...corrections.map(({ Qty }) => Qty))
+}
+
 /** Books a draft: a transfer is then on its way, everything else is done. */
 export function approveDocument(data: MerchantData, document: StockDocument, { EmployeeID, CreateDate }: Undo) {
   const { PaperNO, StockNO, kind, lines } = document
@@ -42,8 +53,9 @@ export function approveDocument(data: MerchantData, document: StockDocument, { E
   const reason = { RelPaperNO: PaperNO, EmployeeID, CreateDate }
   for (const line of lines) {
     const { Qty } = line
+    line.BeforeStockQty =
+      kind === 'check' ? sum(line.BeforeStockQty, correctedSince(data, StockNO, line)) : stockOf(line)
     if (kind === 'adjust') {
-      line.BeforeStockQty = stockOf(line)
       moveStock(data, StockNO, line, subtract(Qty, line.BeforeStockQty), { ...reason, Type: STOCK_MOVE.adjustment })
     } else if (kind === 'check') {
       // Sales went on while the goods were counted, so only the difference found is booked.

@@ -1,4 +1,5 @@
-import type { PurchaseRecord, SaveReply } from '@/purchasing/editor/purchasePapers'
+import type { PurchaseRecord } from '@/purchasing/editor/purchasePapers'
+import type { SaveReply } from '@/purchasing/purchases'
 import { receivePurchase } from '../ledger/documents'
 import { findDraft, findPurchase, newPurchase, postedHeader } from '../ledger/purchases'
 import { undoBy } from '../ledger/undo'

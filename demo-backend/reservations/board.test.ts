@@ -24,3 +24,13 @@ it('gives every appointment of a week a column and an end on the board, and mark
   expect(resting.length).toBeGreaterThan(0)
   expect(new Set(resting).size, 'one day of rest a week').toBe(resting.length)
 })
+
+it('lets an employee change the slot length, but no other setting along with it', async () => {
+  const client = new TestClient()
+  const { StoreID } = (await client.signIn(accounts.salon.employee)).data
+  const save = (Code: string[], Value: string[]) => client.post('PC_MerchantConfigModify', { Code, Value })
+  expect(await save(['ReserveTime'], ['20'])).toMatchObject({ success: true })
+  expect(await save(['ReserveTime', 'OrderReturnDay'], ['45', '99'])).toMatchObject({ success: false })
+  const { data } = await client.object('APP_ReserveStoreInfo', { StoreID, CurrentDay: '2024-03-01' })
+  expect(data.ReserveTime).toBe('20')
+})

@@ -29,6 +29,8 @@ it('never gives an employee two appointments at once, and books a retry once', a
   expect(before).toHaveLength(3)
   for (const [name, change] of [
     ['App_V2MemberReserveModify', { ...late, ...span('10:30', '11:30') }],
+    ['App_V2MemberReserveModify', { ...late, ...span('10:30', '11:30'), ProjectID: [] }],
+    ['App_V2MemberReserveModify', { ...late, ...span('10:30', '11:30'), ProjectID: [], EmployeeID: second }],
     ['App_V2MemberReserveModify', { ...late, ...span('13:00', '12:00') }],
     ['APP_ReserveModify', { ...early, ...span('10:00', '11:30') }],
     ['PC_ReserveModify', { ...beside, ...span('10:00', '11:00'), EmployeeID: first }],
@@ -40,6 +42,14 @@ it('never gives an employee two appointments at once, and books a retry once', a
   await client.post('PC_ReserveModifyStatus', { ...early, Tag: 1 })
   expect((await book(span('10:00', '11:00'))).success).toBe(true)
   expect((await client.post('PC_ReserveModifyStatus', { ...early, Tag: 5 })).success).toBe(false)
+})
+
+it('books nothing in a store where the employee does not work', async () => {
+  const { client, StoreID } = await signIn(accounts.beauty.owner)
+  const [other] = (await client.rows('AppV2EmployeeStore')).filter((store) => store.StoreID !== StoreID)
+  await client.signIn(accounts.beauty.employee)
+  const form = { ...span('10:00', '11:00'), StoreID: other.StoreID, UserName: 'Guest' }
+  expect((await client.post('App_V2MemberOutsiderReserve', form)).message).toBe('You do not work in this store.')
 })
 
 it('books a member for the signed-in employee, and a move keeps what it does not send', async () => {

@@ -2,7 +2,7 @@ import { findConflict, spanOf } from '@/reservations/board/reserveRules'
 import type { ReserveMove, ReserveRecord } from '@/reservations/board/reserves'
 import { dateTimeText } from '@/reservations/board/wallClock'
 import type { AppointmentTerms } from '@/reservations/booking/appointmentDraft'
-import type { AppointmentTimes, NewAppointment } from '@/reservations/booking/appointments'
+import type { AppointmentChange, AppointmentTimes, NewAppointment } from '@/reservations/booking/appointments'
 import type { BookableService } from '@/reservations/booking/services'
 import type { NextReminder, ReminderNote } from '@/reservations/reminders/reminders'
 import { requireStore } from '../access'
@@ -88,6 +88,7 @@ type Customer = Pick<Reservation, 'MemberID' | 'UserName' | 'Mobile'>
 /** Without an `EmployeeID`, employees book their own time, and may book it twice: the app has warned them. */
 function add(form: NewAppointment, customer: Customer, data: MerchantData, caller: Caller) {
   const store = data.stores.find(({ StoreID }) => isSame(StoreID, form.StoreID)) ?? caller.store
+  requireStore(caller, store)
   const CreateDate = storeTime(store)
   const reservation: Reservation = {
     ...{ PaperNO: newPaperNO(data, CreateDate), StoreID: store.StoreID, CreateDate },
@@ -129,21 +130,23 @@ function findReservation({ reservations }: MerchantData, caller: Caller, id: unk
   return reservation
 }
 
-answerPost<AppointmentTimes & Partial<AppointmentTerms>>('App_V2MemberReserveModify', 'staff', (form, data, caller) => {
+/** The appointment at its new time, and with its new employee if one is sent. */
+function moved(reservation: Reservation, form: ReserveMove, data: MerchantData) {
+  const EmployeeID = form.EmployeeID === undefined ? reservation.EmployeeID : employeeOf(data, form.EmployeeID)
+  const wanted = { ...reservation, ...timesOf(form), EmployeeID }
+  requireFree(data, wanted)
+  return wanted
+}
+
+answerPost<AppointmentChange>('App_V2MemberReserveModify', 'staff', (form, data, caller) => {
   const reservation = findReservation(data, caller, form.PaperNO)
-  const changed = { ...reservation, ...timesOf(form), ...detailsOf(form, data) }
-  // The details page, which sends the services, may hand the appointment to another employee with its next post.
-  if (!form.ProjectID) requireFree(data, changed)
-  Object.assign(reservation, changed)
+  Object.assign(reservation, moved(reservation, form, data), detailsOf(form, data))
 })
 
 for (const name of ['PC_ReserveModify', 'APP_ReserveModify']) {
   answerPost<ReserveMove>(name, 'staff', (form, data, caller) => {
     const reservation = findReservation(data, caller, form.PaperNO)
-    const EmployeeID = form.EmployeeID === undefined ? reservation.EmployeeID : employeeOf(data, form.EmployeeID)
-    const moved = { ...reservation, ...timesOf(form), EmployeeID }
-    requireFree(data, moved)
-    Object.assign(reservation, moved)
+    Object.assign(reservation, moved(reservation, form, data))
   })
 }
 

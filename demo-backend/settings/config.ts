@@ -22,8 +22,13 @@ function writeListed(form: Parameters, data: MerchantData) {
 /** The cashier has two settings at hand in the sale itself: the walk-in form's switch here, and the tip choices below. */
 const toChangeSetting = ({ Code }: Parameters): Need[] => [Code === 'OutsiderUserInfo' ? 'staff' : 'manager']
 
+/** Whoever works with the appointment board may change its slot length, but no other setting along with it. */
+const toChangeListed = (form: Parameters): Need[] => [
+  rowsOf(form, ['Code', 'Value']).every(({ Code }) => Code === 'ReserveTime') ? 'staff' : 'manager',
+]
+
 answerPost('APP_MerchantConfigModify', 'manager', writeListed)
-answerPost('PC_MerchantConfigModify', 'manager', writeListed)
+answerPost('PC_MerchantConfigModify', toChangeListed, writeListed)
 answerPost('App_V2ConfigModify', toChangeSetting, ({ Code, Value }, data) => write(data, Code, Value))
 answerPost('APP_OrderTipChoiseModify', 'staff', ({ OrderTipChoise }, data) =>
   write(data, 'OrderTipChoise', OrderTipChoise),

@@ -43,6 +43,20 @@ it.each([
   expect(audit(books)).toEqual([])
 })
 
+it.each([
+  { by: 'Check', field: 'Number' },
+  { by: 'Adjust', field: 'Qty' },
+])('does not book a shortage again that another document ($by) has booked during the count', async ({ by, field }) => {
+  const { client, books, batch, save, takeOne } = await stockroom()
+  const book = batch.StockQty
+  await client.post(`APP_Stock${by}Check`, (await save(by, { [field]: [book - 2] })).data)
+  takeOne()
+  await client.post('APP_StockCheckCheck', (await save('Check', { Number: [book - 3], BookQty: [book] })).data)
+
+  expect(batch.StockQty).toBe(book - 4)
+  expect(audit(books)).toEqual([])
+})
+
 it('refuses what would spoil the books, and stores nothing of it', async () => {
   const { books, batch, save } = await stockroom()
   const twice = Object.fromEntries(

@@ -49,6 +49,7 @@ function storedLine(data: MerchantData, { kind, Tag, StockNO, ToStockNO }: Stock
     StockQty,
     Memo,
     ...(kind === 'adjust' ? { BeforeStockQty: StockQty, Qty, DiffQty: subtract(Qty, StockQty) } : { Number: Qty }),
+    ...(kind === 'check' && { BookQty: line.BeforeStockQty }),
     ...(kind === 'transfer' && { ToStockQty: stockOf(data, ToStockNO, line) }),
   }
 }

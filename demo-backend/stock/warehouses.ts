@@ -36,11 +36,13 @@ answerQuery<Warehouse>('APP_StockStorageStd', 'staff', findWarehouses)
 answerQuery<Warehouse>('APP_StockStorageSelect', 'staff', findWarehouses)
 answerObject<Warehouse>('APP_StockStorageDos', 'staff', ({ StockNO }, data) => warehouseOf(data, StockNO))
 
-function removeWarehouse(data: MerchantData, StockNO: string) {
+function removeWarehouse(data: MerchantData, { StockNO, StoreID }: { StockNO: string; StoreID: string }) {
   const isUsed =
     [...data.batches, ...data.stockLog, ...data.purchases].some((record) => record.StockNO === StockNO) ||
     data.stockDocuments.some((document) => document.StockNO === StockNO || document.ToStockNO === StockNO)
   if (isUsed) throw new Refusal('This warehouse has stock records or documents, so it cannot be deleted.')
+  // Without a warehouse, the store's sales would no longer lower any stock.
+  if (warehousesIn(data, { StoreID }).size === 1) throw new Refusal('A store needs at least one warehouse.')
   data.warehouses = data.warehouses.filter((warehouse) => warehouse.StockNO !== StockNO)
 }
 
@@ -52,7 +54,7 @@ answerPost<Posted>('APP_StockStorageModify', 'manager', (form, data, caller) => 
   const StoreID = stored?.StoreID ?? String(form.StoreID)
   if (!data.stores.some((store) => store.StoreID === StoreID)) throw new Refusal('This store does not exist.')
   requireStore(caller, { StoreID })
-  if (stored && form.UpdateFlag === 'D') return removeWarehouse(data, stored.StockNO)
+  if (stored && form.UpdateFlag === 'D') return removeWarehouse(data, stored)
 
   const StockDesc = String(form.StockDesc ?? '').trim()
   const others = data.warehouses.filter((other) => other.StoreID === StoreID && other !== stored)

@@ -1,38 +1,36 @@
 import type { ExpiryWarning, LowStockWarning } from '@/stock/warnings/warnings'
-import { rightsOf } from '../access'
 import { finds, isAll, passes } from '../filters'
 import { expiringBatches, lowStock } from '../ledger/stockWarnings'
+import { costFor, costRight } from '../purchasing/costs'
 import { answerQuery } from '../server'
 import { today } from '../storeTime'
 
 // The kinds of warning are these words in every language.
 
-answerQuery<LowStockWarning>(
-  'APP_StockWarningStd',
-  'staff',
-  ({ StoreID, GoodsDesc, CateNO }, data, { store, employee }) =>
-    lowStock(data, StoreID, today(store))
-      .filter(
-        ({ goods }) => finds(GoodsDesc, goods.GoodsDesc, goods.GoodsNO, goods.Barcode) && passes(goods.CateNO, CateNO),
-      )
-      .map(({ goods, ...warning }) => {
-        const terms = data.supplierTerms.find(({ GoodsID, IsDefault }) => GoodsID === goods.GoodsID && IsDefault)
-        const { GoodsID, SpecType, GoodsNO, Barcode } = goods
-        return {
-          ...warning,
-          RowID: GoodsID,
-          GoodsID,
-          GoodsDesc: goods.GoodsDesc,
-          GoodsNO,
-          Barcode,
-          SpecType,
-          WarningType: warning.StockQty < 0 ? '负库存' : '低库存',
-          SupplierNO: terms?.SupplierNO ?? '',
-          SupplierDesc: data.suppliers.find(({ SupplierNO }) => SupplierNO === terms?.SupplierNO)?.SupplierDesc ?? '',
-          PurchasePrice: rightsOf(employee).ViewCostPrice ? (terms?.PurchasePrice ?? 0) : 0,
-        }
-      }),
-)
+answerQuery<LowStockWarning>('APP_StockWarningStd', 'staff', ({ StoreID, GoodsDesc, CateNO }, data, caller) => ({
+  totals: costRight(caller),
+  rows: lowStock(data, StoreID, today(caller.store))
+    .filter(
+      ({ goods }) => finds(GoodsDesc, goods.GoodsDesc, goods.GoodsNO, goods.Barcode) && passes(goods.CateNO, CateNO),
+    )
+    .map(({ goods, ...warning }) => {
+      const terms = data.supplierTerms.find(({ GoodsID, IsDefault }) => GoodsID === goods.GoodsID && IsDefault)
+      const { GoodsID, SpecType, GoodsNO, Barcode } = goods
+      return {
+        ...warning,
+        RowID: GoodsID,
+        GoodsID,
+        GoodsDesc: goods.GoodsDesc,
+        GoodsNO,
+        Barcode,
+        SpecType,
+        WarningType: warning.StockQty < 0 ? '负库存' : '低库存',
+        SupplierNO: terms?.SupplierNO ?? '',
+        SupplierDesc: data.suppliers.find(({ SupplierNO }) => SupplierNO === terms?.SupplierNO)?.SupplierDesc ?? '',
+        PurchasePrice: costFor(caller, terms?.PurchasePrice ?? 0),
+      }
+    }),
+}))
 
 answerQuery<ExpiryWarning>(
   'APP_StockExpireWarningStd',

@@ -8,13 +8,13 @@ import type {
   MissingFollowUp,
 } from '@/workspace/followUps/followUps'
 import type { MissingCount } from '@/workspace/logs/logs'
-import { isSame, passes } from '../filters'
+import { isSame } from '../filters'
 import { priceOf } from '../ledger/draft'
 import { dueFollowUps } from '../ledger/duties'
 import type { FollowUp, MerchantData, Order, OrderLine } from '../model'
 import { findOrder } from '../orders/counter'
 import { lineRow } from '../orders/rows'
-import { answerObject, answerPost, answerQuery, Refusal, type Caller } from '../server'
+import { answerObject, answerPost, answerQuery, Refusal, type Caller, type Parameters } from '../server'
 import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
 import { storeTime, today } from '../storeTime'
@@ -26,10 +26,10 @@ import {
   mayWrite,
   nameOfEmployee,
   periodOf,
+  scopeOf,
   serviceNames,
   servicesOf,
   shownCustomer,
-  storeOf,
 } from './logRows'
 
 const latestFirst = (a: FollowUp, b: FollowUp) =>
@@ -157,29 +157,28 @@ answerQuery<FollowUpEntry>('App_V2TrackLogHistory', 'staff', ({ MemberID }, data
   return entryRows(data, caller, soFar, isOwn)
 })
 
-answerQuery<FollowUpEntry>('PC_TrackLog', 'manager', (parameters, data, caller) => {
+answerQuery<FollowUpEntry>('PC_TrackLog', 'staff', (parameters, data, caller) => {
   const [BegDate, EndDate] = periodOf(parameters, caller)
+  const { StoreID, isShown } = scopeOf(parameters, caller)
   const followUps = data.followUps
     .filter(({ TrackDate }) => TrackDate >= BegDate && TrackDate <= EndDate)
-    .filter((item) => item.StoreID === storeOf(parameters, caller) && passes(item.EmployeeID, parameters.EmployeeID))
+    .filter((item) => item.StoreID === StoreID && isShown(item))
   return entryRows(data, caller, followUps, (order) => isCustomerFound(data, order, parameters.UserName))
 })
 
-answerQuery<MissingCount>('App_V2TrackLogReport', 'manager', (parameters, data, caller) => {
-  const due = dueFollowUps(data, { StoreID: storeOf(parameters, caller) }, ...periodOf(parameters, caller))
-  const counts = countByEmployee(
-    data,
-    due.map(([{ EmployeeID }]) => EmployeeID),
-  )
-  return counts.map((count) => ({ ...count, TrackEmployeeID: count.EmployeeID }))
+function missingFollowUps(parameters: Parameters, data: MerchantData, caller: Caller) {
+  const EmployeeID = parameters.TrackEmployeeID || parameters.EmployeeID
+  const { StoreID, isShown } = scopeOf({ ...parameters, EmployeeID }, caller)
+  return dueFollowUps(data, { StoreID }, ...periodOf(parameters, caller)).filter(([first]) => isShown(first))
+}
+
+answerQuery<MissingCount>('App_V2TrackLogReport', 'staff', (parameters, data, caller) => {
+  const missing = missingFollowUps(parameters, data, caller).map(([first]) => first)
+  return countByEmployee(data, missing).map((count) => ({ ...count, TrackEmployeeID: count.EmployeeID }))
 })
 
-answerQuery<MissingFollowUp>('App_V2TrackLogReportDtl', 'manager', (parameters, data, caller) => {
-  const whose = {
-    StoreID: storeOf(parameters, caller),
-    EmployeeID: parameters.TrackEmployeeID || parameters.EmployeeID,
-  }
-  return dueFollowUps(data, whose, ...periodOf(parameters, caller))
+answerQuery<MissingFollowUp>('App_V2TrackLogReportDtl', 'staff', (parameters, data, caller) =>
+  missingFollowUps(parameters, data, caller)
     .sort(([a], [b]) => latestFirst(a, b))
     .map((stages) => {
       const order = findOrder(data, stages[0].PaperNO)
@@ -187,5 +186,5 @@ answerQuery<MissingFollowUp>('App_V2TrackLogReportDtl', 'manager', (parameters, 
         ...dueRow(data, caller, stages[0]),
         RelContentDesc: serviceNames(stages.map((stage) => lineOf(order, stage))),
       }
-    })
-})
+    }),
+)

@@ -2,7 +2,7 @@
 
 import type { MissingCount } from '@/workspace/logs/logs'
 import { isManager, mobileFor, worksIn } from '../access'
-import { finds, isAll } from '../filters'
+import { finds, isAll, passes } from '../filters'
 import { SERVICE_LINES } from '../ledger/sales'
 import type { MerchantData, Order, OrderLine } from '../model'
 import { customerOf } from '../orders/rows'
@@ -16,9 +16,17 @@ export function periodOf({ BegDate, EndDate }: Parameters, { store }: Caller): [
   return [BegDate || `${day.slice(0, 7)}-01`, EndDate || day]
 }
 
-/** A report covers one store: the one asked for, or the caller's own. */
-export const storeOf = ({ StoreID }: Parameters, { store }: Caller) =>
-  isAll(StoreID) ? store.StoreID : String(StoreID)
+/**
+ * A report covers one store: the one asked for, or the caller's own. Only managers see the logs of other employees, so
+ * anybody else gets their own, and none if they ask for a colleague's.
+ */
+export function scopeOf({ StoreID, EmployeeID }: Parameters, { store, employee }: Caller) {
+  return {
+    StoreID: isAll(StoreID) ? store.StoreID : String(StoreID),
+    isShown: (row: { EmployeeID: string }) =>
+      passes(row.EmployeeID, EmployeeID) && (isManager(employee) || row.EmployeeID === employee.EmployeeID),
+  }
+}
 
 /** Whether the caller may write a log that these employees owe: one of them, or a manager of the store. */
 export const mayWrite = ({ employee }: Caller, StoreID: string, owing: string[]) =>
@@ -46,8 +54,9 @@ export function isCustomerFound(data: MerchantData, order: Order, typed: unknown
   return finds(typed, member?.UserName, member?.Mobile, order.NonMemberUserName, order.NonMemberMobile)
 }
 
-/** Counts how often each employee is named, the highest count first. */
-export function countByEmployee(data: MerchantData, EmployeeIDs: string[]): MissingCount[] {
+/** Counts the rows of each employee, the highest count first. */
+export function countByEmployee(data: MerchantData, rows: { EmployeeID: string }[]): MissingCount[] {
+  const EmployeeIDs = rows.map(({ EmployeeID }) => EmployeeID)
   return [...new Set(EmployeeIDs)]
     .map((EmployeeID) => ({
       EmployeeID,

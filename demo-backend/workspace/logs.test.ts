@@ -93,7 +93,28 @@ it('refuses what the merchant does not accept, and the logs of other employees',
   for (const duty of duties) duty.EmployeeID = other.EmployeeID
   expect(await refusal('App_V2ServiceLogOrderModify', { ...visit, ...content })).toContain('Only those who served')
   expect(await refusal('App_V2TrackFinish', { ...key, Pic })).toContain('Another employee')
-  expect((await client.query('PC_NurseLog')).message).toContain('managers')
+})
+
+it.each([
+  'App_V2ServiceLogReport',
+  'App_V2ServiceLogReportDtl',
+  'PC_NurseLog',
+  'App_V2TrackLogReport',
+  'App_V2TrackLogReportDtl',
+  'PC_TrackLog',
+])('%s gives an employee their own rows and none of a colleague', async (name) => {
+  const { client, books, employee } = await afterSale()
+  const rowsOf = (EmployeeID: string) =>
+    client.rows(name, { StoreID: employee.StoreID, EmployeeID, BegDate: '2000-01-01', EndDate: '2999-12-31' })
+  const own = await rowsOf('-1')
+  for (const other of books.employees.filter((item) => item !== employee)) {
+    expect(await rowsOf(other.EmployeeID)).toEqual([])
+  }
+
+  await client.signIn(beauty.manager)
+  expect(own).not.toHaveLength(0)
+  expect(await rowsOf(employee.EmployeeID)).toHaveLength(own.length)
+  expect((await rowsOf('-1')).length).toBeGreaterThan(own.length)
 })
 
 it('finds the history of a walk-in customer whose number is masked, without what is still to come', async () => {

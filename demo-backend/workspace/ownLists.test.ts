@@ -17,6 +17,10 @@ it.each(['owner', 'manager', 'employee'] as const)('the %s’s arrears list agre
   const lines = await client.rows('App_V2ArrearOrder')
   if (role === 'owner') expect(lines.length).toBeGreaterThan(0)
   expect([(await badges()).ArrearCount, (await work()).ArrearCount]).toEqual([lines.length, lines.length])
+  for (const { PaperNO, ChargeDay, MemberID, NonMember } of lines) {
+    const visit = await client.object('AppV2MemberOrderDtl', { ChargeDay, MemberID, NonMember })
+    expect(JSON.stringify(visit), 'the line leads to its order').toContain(PaperNO)
+  }
   expect((await client.query('App_V2ArrearOrder', { start: 0, length: 1 })).data.StdQuerySum).toEqual({
     RowsCount: lines.length,
     OrderArrears: sum(...lines.map(({ OrderArrears }) => OrderArrears)),

@@ -3,12 +3,12 @@ import { readPictures } from '@/core/values/percentEscape'
 import type { CareLog, MissingCount } from '@/workspace/logs/logs'
 import type { MissingLine, NewServiceLog, VisitKey, VisitsToLog } from '@/workspace/serviceLogs/serviceLogs'
 import { sum } from '../amounts'
-import { isSame, passes } from '../filters'
+import { isSame } from '../filters'
 import { servedBy, visitsWithoutLog } from '../ledger/duties'
 import { ORDER, type MerchantData } from '../model'
 import { takePage } from '../orders/paging'
 import { amountsOf } from '../orders/rows'
-import { answerObject, answerPost, answerQuery, Refusal } from '../server'
+import { answerObject, answerPost, answerQuery, Refusal, type Caller, type Parameters } from '../server'
 import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
 import { storeTime } from '../storeTime'
@@ -19,10 +19,10 @@ import {
   mayWrite,
   nameOfEmployee,
   periodOf,
+  scopeOf,
   serviceNames,
   servicesOf,
   shownCustomer,
-  storeOf,
 } from './logRows'
 
 type OwedVisit = ReturnType<typeof visitsWithoutLog>[number]
@@ -99,27 +99,28 @@ answerPost<NewServiceLog>('App_V2ServiceLogOrderModify', 'staff', (form, data, c
   data.serviceLogs.push({ MemberID, ChargeDay, StoreID, EmployeeID, Memo, BeforePic, AfterPic, CreateDate })
 })
 
-answerQuery<MissingCount>('App_V2ServiceLogReport', 'manager', (parameters, data, caller) => {
-  const visits = visitsWithoutLog(data, { StoreID: storeOf(parameters, caller) }, ...periodOf(parameters, caller))
-  return countByEmployee(
-    data,
-    visits.map(({ EmployeeID }) => EmployeeID),
-  )
-})
+function missingLogs(parameters: Parameters, data: MerchantData, caller: Caller) {
+  const { StoreID, isShown } = scopeOf(parameters, caller)
+  return visitsWithoutLog(data, { StoreID }, ...periodOf(parameters, caller)).filter(isShown)
+}
 
-answerQuery<MissingLine>('App_V2ServiceLogReportDtl', 'manager', (parameters, data, caller) => {
-  const whose = { StoreID: storeOf(parameters, caller), EmployeeID: parameters.EmployeeID }
-  return visitsWithoutLog(data, whose, ...periodOf(parameters, caller)).flatMap((visit) => {
+answerQuery<MissingCount>('App_V2ServiceLogReport', 'staff', (parameters, data, caller) =>
+  countByEmployee(data, missingLogs(parameters, data, caller)),
+)
+
+answerQuery<MissingLine>('App_V2ServiceLogReportDtl', 'staff', (parameters, data, caller) =>
+  missingLogs(parameters, data, caller).flatMap((visit) => {
     const customer = { ...shownCustomer(data, caller, visit.order), GroupRowID: visitID(visit.order) }
     return lineRows(data, visit).map((line) => ({ ...customer, ...line }))
-  })
-})
+  }),
+)
 
-answerQuery<CareLog>('PC_NurseLog', 'manager', (parameters, data, caller) => {
+answerQuery<CareLog>('PC_NurseLog', 'staff', (parameters, data, caller) => {
   const [BegDate, EndDate] = periodOf(parameters, caller)
+  const { StoreID, isShown } = scopeOf(parameters, caller)
   return data.serviceLogs
     .filter(({ ChargeDay }) => ChargeDay >= BegDate && ChargeDay <= EndDate)
-    .filter((log) => log.StoreID === storeOf(parameters, caller) && passes(log.EmployeeID, parameters.EmployeeID))
+    .filter((log) => log.StoreID === StoreID && isShown(log))
     .sort((a, b) => b.CreateDate.localeCompare(a.CreateDate))
     .flatMap((log) => {
       const orders = paidOrders(data, log)

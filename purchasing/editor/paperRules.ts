@@ -1,8 +1,9 @@
 import type { Tone } from '@/controls/layout/StatusTag.vue'
 import type { TextKey } from '@/core/language/textKeys'
 import { isCode } from '@/core/values/codes'
+import { canViewCostPrice } from '@/stock/costRight'
 import { dateFault } from '@/stock/batches/batchRules'
-import { canViewCostPrice, isReceived, isVoided } from '../purchaseRules'
+import { isReceived, isVoided } from '../purchaseRules'
 import type { PurchasePaper, PurchaseState } from '../purchases'
 import {
   DATE_FIELDS,

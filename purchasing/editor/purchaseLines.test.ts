@@ -94,12 +94,12 @@ it('loads a stored 0 as nothing received, and a further line of a product as a b
   const records = [
     { GoodsID: 1, Qty: 10, ReceiveQty: 0, ProduceDate: '1900-01-01T00:00:00', ExpireDate: '2024-03-01 00:00' },
     { GoodsID: '1', Qty: 0, ReceiveQty: 4 },
-    { GoodsID: 2, Number: '6' },
+    { GoodsID: 2, Number: '6', BatchNO: 71 },
   ]
   expect(loadedLines(records, 'receivable')).toMatchObject([
     { Qty: 10, ReceiveQty: 0, ProduceDate: '', ExpireDate: '2024-03-01', IsNewBatchRow: false },
     { ReceiveQty: 4, IsNewBatchRow: true },
-    { Qty: 6, ReceiveQty: 6, IsNewBatchRow: false },
+    { Qty: 6, ReceiveQty: 6, BatchNO: '71', IsNewBatchRow: false },
   ])
   expect(loadedLines(records, 'received')[1]).toMatchObject({ Qty: 0, IsNewBatchRow: false })
 })

@@ -54,7 +54,7 @@ export function initGoodsRow(goods: PurchaseGoods, quantity = 1): PurchaseLine {
     Qty: quantity,
     ReceiveQty: quantity,
     Price: numberOf(goods.Price),
-    BatchNO: goods.BatchNO ?? '',
+    BatchNO: String(goods.BatchNO ?? ''),
     ProduceDate: dateOrEmpty(goods.ProduceDate),
     ExpireDate: dateOrEmpty(goods.ExpireDate),
     Memo: '',

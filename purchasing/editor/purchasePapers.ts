@@ -1,7 +1,7 @@
 import { $frame } from '@/core/backend/frame'
 import { currentSession } from '@/core/backend/session'
 import { booking } from '@/core/booking/booking'
-import { deletionForm, type PurchasePaper, type StoredPurchaseLine } from '../purchases'
+import { deletionForm, readPurchase, type PurchasePaper, type SaveReply, type StoredPurchaseLine } from '../purchases'
 import { lineColumns, receiptColumns, type PurchaseGoods, type PurchaseLine } from './purchaseLines'
 
 /** A purchase is ordered first and received later, or received directly in one step. */
@@ -14,17 +14,12 @@ const BACKEND = {
 
 const PAGE_OF_SCAN = { start: 0, length: 20 }
 
-export type PurchaseRecord = PurchasePaper & { $1?: StoredPurchaseLine[] }
+export type PurchaseRecord = PurchasePaper & { $1?: StoredPurchaseLine[] | null }
 
 export type PurchaseForm = PurchasePaper & { UpdateFlag: 'I' | 'U' }
 
-export type SaveReply = { PaperNO?: string } | null
-
-export async function loadPurchase(route: Route, PaperNO: string) {
-  const record = await $frame.getDataObjectData<PurchaseRecord>(BACKEND[route].load, { PaperNO })
-  if (!record) throw new Error(`The backend returned no purchase ${PaperNO}.`)
-  return record
-}
+export const loadPurchase = (route: Route, PaperNO: string) =>
+  readPurchase<PurchaseRecord>(BACKEND[route].load, PaperNO)
 
 const queryGoods = async (query: object) =>
   (await $frame.getStdQueryData<PurchaseGoods>('APP_PurchaseInSelectGoodsStd', { ...query, Tag: 0 })).StdQuery

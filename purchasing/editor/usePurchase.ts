@@ -3,24 +3,19 @@ import { translate } from '@/core/language/language'
 import { reportFailure } from '@/core/ui/failures'
 import { $toast } from '@/core/ui/toast'
 import { isCode } from '@/core/values/codes'
-import { dayjs } from '@/core/values/dates'
+import { localDay } from '@/core/values/dateRanges'
+import { canViewCostPrice } from '@/stock/costRight'
 import { formatDate } from '@/stock/batches/batchRules'
-import { canViewCostPrice } from '../purchaseRules'
-import type { PurchaseOpening, StoredPurchaseLine } from '../purchases'
+import { BLANK_PURCHASE, type PurchaseOpening, type SaveReply, type StoredPurchaseLine } from '../purchases'
 import { stageOf } from './paperRules'
 import { batchFields, loadedLines, type LineField, type PurchaseLine } from './purchaseLines'
-import { loadPurchase, type PurchaseForm, type PurchaseRecord, type Route, type SaveReply } from './purchasePapers'
+import { loadPurchase, type PurchaseForm, type PurchaseRecord, type Route } from './purchasePapers'
 
 const BLANK = {
+  ...BLANK_PURCHASE,
   UpdateFlag: 'I',
-  PaperNO: '',
   Tag: 0,
   Status: 0,
-  StockNO: '',
-  StockDesc: '',
-  SupplierNO: '',
-  SupplierDesc: '',
-  Memo: '',
   CreateUser: '',
   CreateDate: '',
   ConfirmUser: '',
@@ -31,7 +26,7 @@ export type Purchase = ReturnType<typeof usePurchase>
 
 /** The working copy of a purchase, and what may be done with it. */
 export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }: PurchaseOpening) {
-  const form = ref<PurchaseForm>({ ...BLANK, ChargeDay: dayjs().format('YYYY-MM-DD'), ViewCostPrice })
+  const form = ref<PurchaseForm>({ ...BLANK, ChargeDay: localDay(new Date()), ViewCostPrice })
   const goodsList = shallowRef<PurchaseLine[]>([])
   const status = ref<'loading' | 'failed' | 'ready'>('ready')
 
@@ -51,7 +46,7 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
     ...(canInputReceive.value ? (['ReceiveQty', ...batchFields(line)] as const) : []),
   ]
 
-  function take({ $1 = [], ...header }: PurchaseRecord) {
+  function take({ $1, ...header }: PurchaseRecord) {
     form.value = {
       ...form.value,
       ...header,
@@ -60,7 +55,7 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
       Memo: header.Memo ?? '',
       ViewCostPrice: header.ViewCostPrice ?? ViewCostPrice,
     }
-    goodsList.value = loadedLines($1, stageOf(header)).map((line) => shallowReactive(line))
+    goodsList.value = loadedLines($1 ?? [], stageOf(header)).map((line) => shallowReactive(line))
   }
 
   async function get_data() {

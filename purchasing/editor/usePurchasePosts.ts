@@ -27,6 +27,7 @@ export function usePurchasePosts(purchase: Purchase, validateForm: (mode: CheckM
     saved: purchase.saved,
     savedText: () => t('saveSuccess'),
     announce: () => sendEvent('reload_purchase_in_list'),
+    refused: purchase.hasMovedOn,
   })
 
   async function checkReceipt() {

@@ -1,10 +1,9 @@
-import { $frame } from '@/core/backend/frame'
 import { httpClient } from '@/core/backend/http'
 import { currentSession } from '@/core/backend/session'
 import { booking } from '@/core/booking/booking'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
-import type { PurchasePaper, StoredPurchaseLine } from '../purchases'
+import { readPurchase, type PurchasePaper, type SaveReply, type StoredPurchaseLine } from '../purchases'
 
 export interface PhotoPurchasePaper extends PurchasePaper {
   /** The addresses of the photos, as escaped JSON. */
@@ -55,13 +54,11 @@ export interface RecognitionRow extends Record<string, unknown> {
   expireDate: string
 }
 
-export type PhotoPurchaseRecord = PhotoPurchasePaper & { $1?: StoredPhotoLine[] }
+export type PhotoPurchaseRecord = PhotoPurchasePaper & { $1?: StoredPhotoLine[] | null }
 
-export const loadPhotoPurchase = (PaperNO: string) =>
-  $frame.getDataObjectData<PhotoPurchaseRecord>('APP_PurchasePhotoDos', { PaperNO })
+export const loadPhotoPurchase = (PaperNO: string) => readPurchase<PhotoPurchaseRecord>('APP_PurchasePhotoDos', PaperNO)
 
-/** Returns the purchase's number. */
-export async function savePhotoPurchase(paper: PhotoPurchasePaper) {
+export function photoSaveBooking(paper: PhotoPurchasePaper) {
   const { PaperNO, StockNO, SupplierNO, ChargeDay, Memo, AIStatus, AIImages, AIResult } = paper
   const form = {
     UpdateFlag: PaperNO ? 'U' : 'I',
@@ -75,8 +72,7 @@ export async function savePhotoPurchase(paper: PhotoPurchasePaper) {
     AIImages,
     AIResult: AIResult ?? '',
   }
-  const { data } = await $frame.postBusiness<{ PaperNO?: string } | null>('APP_PurchasePhotoModify', form, false)
-  return data?.PaperNO || PaperNO
+  return booking<SaveReply>('APP_PurchasePhotoModify', form, { showToast: false })
 }
 
 /** Has the backend read the photos of a saved purchase. It stores the lines that it finds. */

@@ -9,6 +9,8 @@ export function useSearchedList<Row, Filter extends Record<string, string>, Tota
   const fields = reactive({ ...options.filter })
   const canReset = computed(() => [list.keywords.value, ...Object.values(fields)].some(Boolean))
 
+  const hasLoaded = computed(() => list.finished.value || list.rows.value.length > 0)
+
   const applyFields = () => Object.assign(list.filter, fields)
   watch(list.keywords, (text) => text || applyFields())
 
@@ -23,5 +25,5 @@ export function useSearchedList<Row, Filter extends Record<string, string>, Tota
     searchNow()
   }
 
-  return { list: { ...list, searchNow }, fields, canReset, reset }
+  return { list: { ...list, searchNow }, fields, hasLoaded, canReset, reset }
 }

@@ -47,8 +47,12 @@ export const bookArrival = (draft: AppointmentDraft) =>
   newAppointment('App_V2MemberReserve', draft, { MemberID: draft.MemberID })
 
 /** Fields that are left out stay as they are. */
-export const changeAppointment = (change: AppointmentTimes & Partial<AppointmentTerms>) =>
-  $frame.postBusiness('App_V2MemberReserveModify', change)
+export interface AppointmentChange extends AppointmentTimes, Partial<Omit<AppointmentTerms, keyof AppointmentTimes>> {
+  /** Sent when the employee changes too, so that the backend checks the new time against the right person's day. */
+  EmployeeID?: Code
+}
+
+export const changeAppointment = (change: AppointmentChange) => $frame.postBusiness('App_V2MemberReserveModify', change)
 
 export const reassignAppointment = (change: AppointmentTimes & { EmployeeID: Code }) =>
   $frame.postBusiness('PC_ReserveModify', change)

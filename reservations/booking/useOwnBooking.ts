@@ -2,6 +2,7 @@ import type { Ref } from 'vue'
 import type { Booking } from '@/core/booking/booking'
 import { useBooking } from '@/core/composables/useBooking'
 import { translate } from '@/core/language/language'
+import { confirm } from '@/core/ui/dialogs'
 import { logFailure } from '@/core/ui/failures'
 import { closeWindow } from '@/core/ui/windows'
 import { termsOf, type AppointmentDraft } from './appointmentDraft'
@@ -26,6 +27,15 @@ export function useOwnBooking(
     }
   }
 
+  const question = () => (warning ? { msg: `${warning}\n${translate('workerCore005.availability.bookAnyway')}` } : {})
+
+  /** Someone else may have booked the time while the question was open. Rejects if the user then declines. */
+  async function askAgainIfTaken() {
+    const accepted = warning
+    await findOverlap()
+    if (warning && warning !== accepted) await confirm({ ...question(), cancelCb: true })
+  }
+
   function leave() {
     announce?.()
     return closeWindow()
@@ -33,7 +43,8 @@ export function useOwnBooking(
 
   return useBooking({
     check: findOverlap,
-    ask: () => (warning ? `${warning}\n${translate('workerCore005.availability.bookAnyway')}` : {}),
+    ask: question,
+    lastCheck: askAgainIfTaken,
     post: () => book(draft.value),
     reload: () => void announce?.(),
     done: leave,

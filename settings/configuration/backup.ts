@@ -1,7 +1,5 @@
 import type { Backup } from './merchantSettings'
 
-export const MAILBOX = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
-
 export interface BackupDraft {
   isOn: boolean
   Email: string

@@ -68,6 +68,7 @@ export const modifySchedule = (form: ScheduleForm) => $frame.postBusiness('APP_E
 
 export const listShifts = () => $frame.getStdQueryData<ShiftRecord>('APP_EmpSchRuleStd')
 
-export const loadShift = (ScheduleNO: Code) => $frame.getDataObjectData<StoredShift>('APP_EmpSchRuleDos', { ScheduleNO })
+export const loadShift = (ScheduleNO: Code) =>
+  $frame.getDataObjectData<StoredShift>('APP_EmpSchRuleDos', { ScheduleNO })
 
 export const modifyShift = (form: ShiftForm) => $frame.postBusiness('APP_EmpSchRuleModify', form)

@@ -10,9 +10,12 @@ export const isRest = (ScheduleNO: Code | undefined) => isCode(ScheduleNO, -1)
 export const shiftLabel = ({ ScheduleNO, ScheduleDesc }: Partial<ShiftRecord>) =>
   isRest(ScheduleNO) ? t('cells.rest') : ScheduleDesc || '-'
 
+/** The invisible marks keep the times from left to right in every language. */
+export const hoursOf = ({ DateRange }: ShiftRecord) => (DateRange ? `\u2066${DateRange}\u2069` : '')
+
 /** The shifts as the options of a picker. */
 export const shiftOptions = (shifts: ShiftRecord[]) =>
-  shifts.map((shift) => ({ value: String(shift.ScheduleNO), text: shiftLabel(shift), hint: shift.DateRange ?? '' }))
+  shifts.map((shift) => ({ value: String(shift.ScheduleNO), text: shiftLabel(shift), hint: hoursOf(shift) }))
 
 /** Returns a function that names a day in the app's language. The schedule's months are Gregorian everywhere. */
 export function dayFormat(options: Intl.DateTimeFormatOptions) {

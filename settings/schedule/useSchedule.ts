@@ -27,8 +27,8 @@ export function useSchedule(StoreID: Code, firstMonth: string) {
   const employees = shallowRef<ScheduledEmployee[]>([])
   const shifts = shallowRef<ShiftRecord[]>([])
   const serverAssignments = shallowRef<Assignments>({})
+  const draftAssignments = shallowRef<Assignments>({})
   const unsaved = shallowRef<RotaChange[]>([])
-  const draftAssignments = computed(() => applyChanges(serverAssignments.value, unsaved.value))
   const dirtyCount = computed(() => unsaved.value.length)
   const isLoaded = ref(false)
   const loading = ref(false)
@@ -36,6 +36,7 @@ export function useSchedule(StoreID: Code, firstMonth: string) {
 
   /** A cell that is back at its stored shift no longer counts as changed. */
   function keepDraft(draft: Assignments, touched: RotaCell[] = []) {
+    draftAssignments.value = draft
     unsaved.value = differences(serverAssignments.value, draft, [...unsaved.value, ...touched].map(keyOf))
   }
 
@@ -55,8 +56,9 @@ export function useSchedule(StoreID: Code, firstMonth: string) {
       shifts.value = stored.$2 ?? []
       serverAssignments.value = normalizeMonthData(stored.$3)
       currentMonth.value = month
-      if (keepChanges) keepDraft(draftAssignments.value)
-      else unsaved.value = []
+      // Only the changed cells are kept, so that the next save doesn't undo what a colleague has saved meanwhile.
+      if (!keepChanges) unsaved.value = []
+      keepDraft(applyChanges(serverAssignments.value, unsaved.value))
       isLoaded.value = true
       return true
     } catch (error) {

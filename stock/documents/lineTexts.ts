@@ -5,8 +5,8 @@ import type { LineFigure } from './frame/LineFigures.vue'
 import type { PaperKind } from './paperKinds'
 import { differenceOf, signed, type GoodsBatch, type StockPaperLine } from './paperLines'
 
-// The isolation marks keep a date or a minus sign in order in a right-to-left line.
-const chip = (label: TextKey, value: unknown) => `${translate(label)} \u2068${value}\u2069`
+// The isolation marks keep a date or a minus sign in order in a right-to-left line. The space doesn't break.
+const chip = (label: TextKey, value: unknown) => `${translate(label)}\u00a0\u2068${value}\u2069`
 
 export const goodsChips = ({ TypeDesc, GoodsTypeDesc, SpecType, Sku }: GoodsBatch) =>
   [TypeDesc || GoodsTypeDesc, SpecType, Sku].map((text) => text ?? '')

@@ -85,13 +85,13 @@ it('posts each kind with its own store, operator and quantity', () => {
   const posts = kinds.map((kind) => {
     const lines = [
       buildGoodsItem(kind.counting, batch(5), 'picked'),
-      loadedLine(kind.counting, { ...batch(9), BatchNO: 'B1', Qty: 2, Number: 2 }),
+      loadedLine(kind.counting, { ...batch(9), BatchNO: 'B1', Qty: 2, Number: 2, BookQty: '10' }),
     ]
     return buildPostData(kind, { ...newPaper(kind), StoreID: 'sender' }, lines, { storeID: 'here', userID: 'an' })
   })
   expect(posts).toMatchObject([
     { StoreID: 'here', MerchantOperatorID: 'an', Qty: [5, 2], BatchNO: ['', 'B1'] },
-    { StoreID: 'here', Number: [5, 2], BookQty: [5, null] },
+    { StoreID: 'here', Number: [5, 2], BookQty: [5, 10] },
     { StoreID: 'here', Number: [1, 2], Type: 1 },
     { StoreID: 'sender', Number: [1, 2], ExpireDate: ['9999-12-31', '9999-12-31'] },
   ])

@@ -188,10 +188,10 @@ export const stockTake: PaperKind = {
   },
   findFault: (paper, lines) =>
     missingBasics(paper, lines) ?? lineFault(lines, ({ quantity }) => !(quantity >= 0), 'stockList.fillCheckQty'),
-  // Sales go on between counting and saving, so each new line says which book stock it was counted against.
+  // Sales go on between counting and saving, so each line says which book stock it was counted against.
   saveFields: ({ storeID }, lines) => ({
     StoreID: storeID,
-    BookQty: lines.map(({ isLoaded, StockQty }) => (isLoaded ? null : StockQty)),
+    BookQty: lines.map(({ BookQty }) => BookQty),
   }),
   approvalForm: (paper) => paper,
   deleteFields: ({ StockNO, StoreID }, { storeID }) => ({ StockNO, StoreID: StoreID || storeID }),

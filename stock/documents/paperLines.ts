@@ -25,6 +25,8 @@ export interface StoredLine extends GoodsBatch {
   Qty?: Amount
   DiffQty?: Amount
   Number?: Amount
+  /** In a stock-take, the book stock that the line was counted against. */
+  BookQty?: Amount
   AdjustTypeDesc?: string | null
   Memo?: string | null
 }
@@ -48,7 +50,7 @@ export interface Counting {
 const numberOf = (value: Amount) => readAmount(value).toNumber()
 const isGiven = (value: Amount) => (value ?? '') !== ''
 
-function lineOf(record: StoredLine, quantity: number, before: number, isLoaded: boolean) {
+function lineOf(record: StoredLine, quantity: number, before: number) {
   return {
     key: getGoodsBatchKey(record),
     GoodsID: record.GoodsID,
@@ -63,21 +65,21 @@ function lineOf(record: StoredLine, quantity: number, before: number, isLoaded: 
     AdjustTypeDesc: record.AdjustTypeDesc ?? '',
     Memo: record.Memo ?? '',
     quantity,
-    isLoaded,
+    BookQty: isGiven(record.BookQty) ? numberOf(record.BookQty) : null,
   }
 }
 
 export function buildGoodsItem(counting: Counting, record: GoodsBatch, source: 'picked' | 'scanned') {
   const stock = numberOf(record.StockQty)
   const quantity = source === 'scanned' && counting.scan === 'adds' ? 0 : counting.picked(stock)
-  return lineOf({ ...record, Memo: '' }, quantity, numberOf(record.BeforeStockQty) || stock, false)
+  return lineOf({ ...record, Memo: '', BookQty: stock }, quantity, numberOf(record.BeforeStockQty) || stock)
 }
 
 export function loadedLine({ field }: Counting, record: StoredLine) {
-  if (field === 'Number') return lineOf(record, numberOf(record.Number), numberOf(record.StockQty), true)
+  if (field === 'Number') return lineOf(record, numberOf(record.Number), numberOf(record.StockQty))
   const before = numberOf(record.BeforeStockQty ?? record.StockQty)
   const target = isGiven(record.Qty) ? record.Qty : readAmount(record.DiffQty).plus(before)
-  return lineOf(record, numberOf(target), before, true)
+  return lineOf(record, numberOf(target), before)
 }
 
 export const differenceOf = (quantity: number, before: number) => readAmount(quantity).minus(before).toNumber()

@@ -7,7 +7,7 @@ import type { Warehouse } from '../warehouses/warehouses'
 import { buildPostData, type PaperKind, type StockPaper } from './paperKinds'
 import type { GoodsBatch, StockPaperLine, StoredLine } from './paperLines'
 
-export type StoredPaper = Omit<StockPaper, 'UpdateFlag'> & { $1?: StoredLine[] }
+export type StoredPaper = Omit<StockPaper, 'UpdateFlag'> & { $1?: StoredLine[] | null }
 
 export type SaveReply = Partial<Pick<StockPaper, 'PaperNO' | 'StoreID' | 'ToStoreID'>> | null
 

@@ -17,8 +17,11 @@ export interface StorePage {
   length: number
 }
 
-interface Options<Row, Filter> extends Pick<ListOptions<Row, Filter>, 'rowKey' | 'filter' | 'keywords' | 'reloadOn'> {
-  fetch: (query: Filter & StorePage, keywords: string) => Promise<QueryResult<Row>>
+interface Options<Row, Filter, Totals> extends Pick<
+  ListOptions<Row, Filter>,
+  'rowKey' | 'filter' | 'keywords' | 'reloadOn'
+> {
+  fetch: (query: Filter & StorePage, keywords: string) => Promise<QueryResult<Row, Totals>>
   /** The filter that has a text field. Bind the field to `list.typed.text`: it counts only once the user searches. */
   typedFilter?: keyof Filter
   loadingText?: TextKey
@@ -27,9 +30,11 @@ interface Options<Row, Filter> extends Pick<ListOptions<Row, Filter>, 'rowKey' |
 export type StockList<Row> = ListPageState<Row> & { searchData: () => unknown }
 
 /** A list of the current store with numbered pages, for `<StockListPage>`. */
-export function useStockList<Row, Filter extends object = object>(options: Options<Row, Filter>) {
+export function useStockList<Row, Filter extends object = object, Totals = unknown>(
+  options: Options<Row, Filter, Totals>,
+) {
   const { fetch, typedFilter, loadingText = 'common.loading', ...listOptions } = options
-  const list = useListPage<Row, Filter>({
+  const list = useListPage<Row, Filter, Totals>({
     ...listOptions,
     length: PAGE_SIZE,
     pager: true,

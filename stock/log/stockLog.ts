@@ -33,9 +33,9 @@ export async function listStockLog(query: LogQuery, batch?: Partial<BatchFields>
     // The default batch has three empty fields, which alone would mean every batch.
     ExactBatch: batch && 1,
   })
-  const StdQuery = result.StdQuery.map((row, index) => ({
+  const StdQuery = (result.StdQuery ?? []).map((row, index) => ({
     ...row,
-    key: row.RowID ?? row.LogID ?? [row.RelPaperNO, row.GoodsID, row.CreateDate, index].join('-'),
+    key: row.RowID || row.LogID || [row.RelPaperNO, row.GoodsID, row.CreateDate, index].join('-'),
   }))
   return { ...result, StdQuery }
 }

@@ -35,5 +35,5 @@ export const listStockOnHand = (kind: OnHandKind, query: StorePage & Partial<Nam
 
 export async function getGoodsStocks(kind: OnHandKind, GoodsID: Code, HasStockQty: HasStockQty) {
   const name = kind === 'goods' ? 'APP_StockInventoryGoodsStocksStd' : 'APP_StockInventoryConsumableStocksStd'
-  return (await $frame.getStdQueryData<WarehouseStock>(name, { GoodsID, HasStockQty })).StdQuery
+  return (await $frame.getStdQueryData<WarehouseStock>(name, { GoodsID, HasStockQty })).StdQuery ?? []
 }

@@ -48,7 +48,10 @@ export function useStockScanning(paper: Paper, { isCovered, onStart, reveal }: S
   })
 
   function handleScanConfirm(shown: StockPaperLine, digits: string) {
-    const line = paper.findLine(shown) ?? paper.addGoodsItem(shown)
+    const known = paper.findLine(shown)
+    // Adding to a count continues it. A line that stands at 0 is counted from the start.
+    if (known && !known.quantity && digits) void paper.startCount(known)
+    const line = known ?? paper.addGoodsItem(shown)
     const { quantity, isCut } = confirmedQuantity(kind.counting, line, digits)
     line.quantity = quantity
     if (isCut && kind.texts.exceeds) $toast.text(translate(kind.texts.exceeds))

@@ -21,7 +21,7 @@ export const listWarehouses = (query: { StoreID: Code; StockDesc: string; start:
 /** Without a `StoreID`, returns the warehouses of all stores. */
 export async function listWarehouseChoices(StockDesc: string, StoreID?: Code) {
   const query = { StoreID, StockDesc, start: 0, length: 100000 }
-  return (await $frame.getStdQueryData<Warehouse>('APP_StockStorageSelect', query)).StdQuery
+  return (await $frame.getStdQueryData<Warehouse>('APP_StockStorageSelect', query)).StdQuery ?? []
 }
 
 export const loadWarehouse = (StockNO: string) =>

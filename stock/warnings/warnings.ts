@@ -1,6 +1,7 @@
 import { $frame } from '@/core/backend/frame'
 import type { Code } from '@/core/values/codes'
 import type { BatchFields } from '../batches/batches'
+import type { CostRight } from '../costRight'
 import type { StorePage } from '../lists/useStockList'
 import { readDays } from './warningRules'
 
@@ -34,7 +35,7 @@ export type ExpireStatus = '-1' | 'near' | 'expired'
 const ALL_GOODS = { TypeID: '-1', CateNO: '-1' }
 
 export const listLowStock = (query: StorePage, GoodsDesc: string) =>
-  $frame.getStdQueryData<LowStockWarning>('APP_StockWarningStd', { ...query, ...ALL_GOODS, GoodsDesc })
+  $frame.getStdQueryData<LowStockWarning, CostRight>('APP_StockWarningStd', { ...query, ...ALL_GOODS, GoodsDesc })
 
 export const listExpiringBatches = (query: StorePage & { ExpireStatus: ExpireStatus }, GoodsDesc: string) =>
   $frame.getStdQueryData<ExpiryWarning>('APP_StockExpireWarningStd', { ...query, ...ALL_GOODS, GoodsDesc })
@@ -44,7 +45,7 @@ const USUAL_DAYS = 30
 
 export async function getNearExpireDays() {
   const { StdQuery: settings } = await $frame.getStdQueryData<{ Code: string; Value?: Code }>('APP_MerchantConfig')
-  return readDays(settings.find(({ Code }) => Code === THRESHOLD)?.Value) ?? USUAL_DAYS
+  return readDays(settings?.find(({ Code }) => Code === THRESHOLD)?.Value) ?? USUAL_DAYS
 }
 
 export const saveNearExpireDays = (days: number) =>

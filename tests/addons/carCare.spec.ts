@@ -8,9 +8,11 @@ import {
   expect,
   front,
   logInAs,
+  loseAnswer,
   loseRequest,
   open,
   pickMember,
+  post,
   postsOf,
   pressBack,
   tabPage,
@@ -20,7 +22,7 @@ import {
   windows,
   type Page,
 } from '../support'
-import { latestWorkOrder } from './workOrders'
+import { latestWorkOrder, openWorkOrder } from './workOrders'
 
 const EDITOR = 'qmei_construction_modify'
 
@@ -170,4 +172,41 @@ test('a photo finds the car; an item created from its work order is listed once;
   await answer(page)
   await expectInFront(page, 'qmei_construction_list')
   await expect(card(page, PaperNO)).toHaveCount(0)
+})
+
+test('an edit that is taken back after a lost answer is not what gets settled', async ({ page }) => {
+  await logInAs(page, accounts.carCare.owner)
+  await openWorkOrder(page)
+  const quantity = field(page, 'Qty').first()
+  const before = await quantity.inputValue()
+  await quantity.fill('7')
+  await loseAnswer(page, 'APP_CarOrderModify')
+  await tap(page, 'Save')
+  await answer(page)
+  await expect(toast(page, 'Network error')).toBeVisible()
+
+  await quantity.fill(before)
+  await tap(page, 'Generate Settlement')
+  await tap(page, 'Submit')
+  await answer(page)
+  await expectInFront(page, 'root')
+  expect(await audit(page)).toEqual([])
+})
+
+test("a vehicle added from a member's details shows there", async ({ page }) => {
+  await logInAs(page, accounts.carCare.owner)
+  const StoreID = (await currentSession(page)).storeID
+  const { MemberID } = await post(page, 'App_V2MemberAdd', { StoreID, UserName: 'Zoe' })
+  await open(page, 'member_detail_index', { MemberID })
+  await front(page).getByRole('tab').nth(1).click()
+  await front(page).getByRole('button', { name: /plate/i }).click()
+  await tap(page, 'Add Vehicle')
+  await expect(field(page, 'Customer Name')).toHaveValue('Zoe')
+  await field(page, 'Plate Number').click()
+  for (const key of [...'京B12345', 'Done']) await tap(page, key)
+  await tap(page, 'Save')
+  await answer(page)
+  await expect(card(page, '京B12345')).toBeVisible()
+  await backTo(page, 'member_detail_index')
+  await expect(front(page).getByRole('button', { name: /京B12345/ })).toBeVisible()
 })

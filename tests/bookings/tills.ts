@@ -363,6 +363,22 @@ export const TILLS = {
     reloads: true,
     count: async (page) => (await ask(page, 'PC_TradReturnStd', { Tag: 2, BegDate: '2000', EndDate: '3000' })).length,
   },
+  'new work order': {
+    posts: 'APP_CarOrderModify',
+    account: accounts.carCare.owner,
+    async fill(page) {
+      const [{ PlateNum }] = await ask(page, 'App_CarListAll')
+      await open(page, 'qmei_construction_modify', { UpdateFlag: 'I' })
+      await front(page).getByLabel('Plate Number').click()
+      await front(page).getByRole('button', { name: PlateNum }).click()
+      await tap(page, 'Select Item')
+      await front(page).getByText('标准洗车').click()
+      await tap(page, 'Done')
+    },
+    button: 'Save',
+    asks: true,
+    count: async (page) => (await askRecord(page, 'App_CarOrderList', { Tag: 0 })).Tag0Count,
+  },
   'work order': {
     posts: 'APP_CarOrderSett',
     account: accounts.carCare.owner,

@@ -28,7 +28,7 @@ test('a new card with two tiers, a discount and a gift is on sale at once', asyn
   await chooseInMenu(page, 'Add prepaid card')
   await field(page, 'Stored-value card name').fill('  ')
   await tap(page, 'Add top-up')
-  await expect(front(page).getByText('Enter a stored-value card name')).toBeVisible()
+  await expect(front(page).getByText('Enter a prepaid card name')).toBeVisible()
   await expect(front(page).getByRole('tab')).toHaveCount(1)
 
   await field(page, 'Stored-value card name').fill('Fern Card')

@@ -214,7 +214,7 @@ test('the discount pages work a rate into an amount, and save it', async ({ page
     await form.locator('body').evaluate(() => new Promise(requestAnimationFrame))
     await page.keyboard.type('1')
     await expect(form.getByLabel('Discount amount')).toHaveValue('1')
-    await form.getByLabel('Discount rate').fill('80')
+    await form.getByLabel('Share to pay').fill('80')
     await expect(form.getByLabel('Discount amount')).toHaveValue(off)
     await tap(page, 'Confirm')
     await answer(page)

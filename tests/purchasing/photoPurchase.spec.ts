@@ -12,6 +12,7 @@ import {
   tap,
   test,
   toast,
+  windows,
   type Page,
 } from '../support'
 
@@ -36,6 +37,7 @@ async function startPurchase(page: Page) {
   await tap(page, '采购入库单 1')
   await answer(page)
   await expect(front(page).getByText('Photos not read yet')).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Back', exact: true })).toHaveCount(1) // the album has slid away
 }
 
 test('a photographed note is read, corrected and received once, although the answer is lost', async ({ page }) => {
@@ -86,6 +88,20 @@ test('a photographed note is read, corrected and received once, although the ans
     { Qty: 50, Price: 0.4 },
   ])
   expect(await audit(page)).toEqual([])
+})
+
+test('a first save whose answer is lost makes one purchase, with what was typed afterwards', async ({ page }) => {
+  await startPurchase(page)
+  const before = await ask(page, 'APP_PurchaseStd')
+  await loseAnswer(page, 'APP_PurchasePhotoModify')
+  await tap(page, 'Save draft')
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click()
+  await front(page).getByRole('textbox', { name: 'Notes' }).fill('Second pallet')
+  await tap(page, 'Save draft')
+  await expect.poll(() => windows(page)).not.toContain('purchase_purchase_in_photo')
+
+  const isNew = ({ PaperNO }: { PaperNO: string }) => !before.some((row) => row.PaperNO === PaperNO)
+  expect((await ask(page, 'APP_PurchaseStd')).filter(isNew)).toMatchObject([{ Memo: 'Second pallet' }])
 })
 
 test('a recognition that outlasts its request locks the purchase', async ({ page }) => {

@@ -202,3 +202,16 @@ test('an employee buys directly by camera without seeing prices, and a lost answ
   await expect(front(page).getByText('Purchase price')).toHaveCount(0)
   expect(await audit(page)).toEqual([])
 })
+
+test('a draft that was sent from another phone is shown as sent once its save is refused', async ({ page }) => {
+  await logInAs(page, accounts.shop.owner)
+  const { PaperNO } = (await ask(page, 'APP_PurchaseStd')).find(
+    (row) => !row.Tag && !row.Status && !row.IsPhotoPurchase,
+  )
+  const editor = await open(page, ORDER, { UpdateFlag: 'U', PaperNO })
+  await expect(editor.getByRole('button', { name: 'Send order' })).toBeVisible()
+  await post(page, 'APP_PurchaseSend', { PaperNO })
+  await fromMenu(page, 'Save draft')
+  await expect(toast(page, 'This purchase is no longer a draft.')).toBeVisible()
+  await expect(editor.getByRole('button', { name: 'Receive into stock' })).toBeVisible()
+})

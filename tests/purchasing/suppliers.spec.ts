@@ -1,5 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
-import { answer, ask, askRecord, expect, front, logInAs, loseRequest, open, tap, test, type Page } from '../support'
+import { answer, ask, askRecord, expect, front, logInAs, loseAnswer, loseRequest } from '../support'
+import { open, tap, test, type Page } from '../support'
 
 const field = (page: Page, name: string) => front(page).getByRole('textbox', { name, exact: true })
 const pick = (page: Page, name: string) => front(page).getByRole('dialog').getByText(name).click()
@@ -39,6 +40,9 @@ test('a new supplier becomes the main supplier of products, and gets terms', asy
   const goods = (row: { GoodsDesc: string }) => screen.getByRole('checkbox', { name: row.GoodsDesc }).first()
   await goods(first).click()
   await goods(second).click()
+  const pulled = page.waitForResponse(/APP_SupplierGoodsSelect/)
+  await page.keyboard.press('F5') // refreshes like a pull, which must keep the ticks
+  await pulled
   await tap(page, 'Select supplier')
   await pick(page, 'North Mill')
   await expect(page.getByText('Set [North Mill] as the main supplier of 2 products?')).toBeVisible()
@@ -77,4 +81,23 @@ test('a new supplier becomes the main supplier of products, and gets terms', asy
   await expect
     .poll(async () => (await askRecord(page, 'APP_SupplierGoodsDos', { GoodsID: first.GoodsID })).$1)
     .toMatchObject([{ SupplierDesc: 'Pine & Co', IsDefault: 1, PurchasePrice: 12.5, LeadDays: 3 }])
+})
+
+test('a supplier that was saved without an answer can still be removed', async ({ page }) => {
+  await logInAs(page, accounts.shop.owner)
+  const screen = front(page)
+  const [{ GoodsID }] = await ask(page, 'APP_SupplierGoodsStd')
+  const stored = async () => (await askRecord(page, 'APP_SupplierGoodsDos', { GoodsID })).$1
+  const before = await stored()
+  await open(page, 'purchase_supplier_goods_detail', { GoodsID })
+  await screen.getByRole('button', { name: 'Add supplier' }).click()
+  await screen.getByRole('dialog').locator('[aria-pressed=false]').first().click()
+
+  await loseAnswer(page, 'APP_SupplierGoodsSave')
+  await tap(page, 'Save')
+  await expect.poll(stored).toHaveLength(before.length + 1)
+  await screen.getByRole('button', { name: 'Remove' }).last().click()
+  await answer(page)
+  await expect(screen.getByRole('checkbox')).toHaveCount(before.length)
+  expect(await stored()).toEqual(before)
 })

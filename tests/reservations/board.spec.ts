@@ -2,7 +2,7 @@ import type { Locator } from '@playwright/test'
 import { accounts } from '@/demo-backend/accounts'
 import { addDays } from '@/reservations/board/wallClock'
 import { answer, ask, askRecord, currentSession, expect, front, logInAs, loseRequest, open } from '../support'
-import { postsOf, pressBack, shown, tabPage, tap, test, toast, windows, type Page } from '../support'
+import { post, postsOf, pressBack, shown, tabPage, tap, test, toast, windows, type Page } from '../support'
 
 const BOARD = 'worker_role1_reserve_v2_index'
 const TABS = { timeline: 'Timeline', global: 'Overview', parallel: 'Parallel schedule', schedule: 'Schedule' }
@@ -38,6 +38,19 @@ async function fillBoard(page: Page, days: string[][], settings: object = {}) {
 }
 
 const boxOf = async (locator: Locator) => (await locator.boundingBox())!
+
+async function dragByFinger(page: Page, handle: Locator, right: number, down: number) {
+  const session = await page.context().newCDPSession(page)
+  await handle.click({ trial: true })
+  const { x, y, width, height } = await boxOf(handle)
+  const at = (share: number) => [{ x: x + width / 2 + right * share, y: y + height / 2 + down * share }]
+  await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) })
+  for (const share of [0.2, 0.4, 0.6, 0.8, 0.9, 1]) {
+    await session.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(share) })
+    await handle.evaluate(() => new Promise(requestAnimationFrame)) // the grid takes one move per frame
+  }
+  await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
 
 test('books a member and a guest from the slot grid, meets a conflict, moves and deletes', async ({ page }) => {
   await logInAs(page, accounts.salon.owner)
@@ -180,19 +193,7 @@ test('a finger drags and resizes on the grid, and a refused drag goes back', asy
   const block = grid.locator('.vgl-item', { hasText: 'Guest 1-0' })
   await block.click({ trial: true })
   const place = await boxOf(block)
-  const session = await page.context().newCDPSession(page)
-
-  async function drag(handle: string, right: number, down: number) {
-    await block.locator(handle).click({ trial: true })
-    const { x, y, width, height } = await boxOf(block.locator(handle))
-    const at = (share: number) => [{ x: x + width / 2 + right * share, y: y + height / 2 + down * share }]
-    await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) })
-    for (const share of [0.2, 0.4, 0.6, 0.8, 0.9, 1]) {
-      await session.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(share) })
-      await page.waitForTimeout(40) // the grid takes one move per frame
-    }
-    await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-  }
+  const drag = (handle: string, right: number, down: number) => dragByFinger(page, block.locator(handle), right, down)
   const times = (BegDate: string, EndDate: string) => ({
     PaperNO: '1-0',
     BegDate: expect.stringContaining(BegDate),
@@ -219,4 +220,56 @@ test('a finger drags and resizes on the grid, and a refused drag goes back', asy
   await answer(page, 'Delete appointment')
   await answer(page)
   await expect.poll(() => deletions).toEqual([{ PaperNO: '1-0' }])
+})
+
+test('right to left, a drag and a resize are saved, and stay in place if the reload fails', async ({ page }) => {
+  await logInAs(page, accounts.salon.owner, { locale: 'ar-SA' })
+  const { storeID: StoreID } = await currentSession(page)
+  const day = addDays(new Date().toISOString().slice(0, 10), 20) // the demo data ends two weeks ahead
+  const { $1 } = await askRecord(page, 'APP_ReserveStoreInfo', { StoreID, CurrentDay: day })
+  const [first, second] = $1
+  await post(page, 'PC_MerchantConfigModify', { Code: ['ReserveTime'], Value: ['30'] })
+  await post(page, 'App_V2Role1OutsiderReserve', {
+    ...{ StoreID, EmployeeID: first.EmployeeID, UserName: 'Ms Okafor' },
+    ...{ BegDate: `${day} 11:00`, EndDate: `${day} 12:30` },
+  })
+  const saved = async () => {
+    const [{ EmployeeID, BegDate, EndDate }] = await ask(page, 'APP_ReserveList', {
+      StoreID,
+      BegDate: day,
+      EndDate: day,
+    })
+    return [EmployeeID, BegDate.slice(11, 16), EndDate.slice(11, 16)]
+  }
+  await page.clock.setSystemTime(`${day}T12:00:00Z`)
+  await page.evaluate(() => {
+    localStorage.session = JSON.stringify({ ...JSON.parse(localStorage.session), timeZoneIana: 'UTC' })
+  })
+  const grid = await open(page, 'worker_role1_reserve_list')
+  const block = grid.locator('.vgl-item', { hasText: 'Ms Okafor' })
+  await block.click({ trial: true })
+  const place = await boxOf(block)
+  expect(place.x).toBe((await boxOf(grid.locator('.heads b').first())).x)
+
+  await dragByFinger(page, block.locator('.time'), -80, 60)
+  await expect(block).toContainText('12:00~13:30')
+  expect(await saved()).toEqual([second.EmployeeID, '12:00', '13:30'])
+  const moved = { ...place, x: place.x - 80, y: place.y + 60 }
+  await expect.poll(() => boxOf(block)).toEqual(moved)
+
+  await loseRequest(page, 'APP_ReserveList')
+  const lost = page.waitForEvent('requestfailed')
+  await dragByFinger(page, block.locator('.vgl-item__resizer'), 0, 30)
+  await lost
+  await expect(block).toContainText('12:00~14:00')
+  expect(await saved()).toEqual([second.EmployeeID, '12:00', '14:00'])
+  await expect.poll(() => boxOf(block)).toEqual({ ...moved, height: place.height + 30 })
+
+  // A mouse sends a click after its drag, which must not offer to delete the appointment.
+  await block.locator('.time').hover()
+  await page.mouse.down()
+  await page.mouse.move(place.x + 40, moved.y + 15, { steps: 8 })
+  await page.mouse.up()
+  await expect.poll(saved).toEqual([first.EmployeeID, '12:00', '14:00'])
+  await expect(page.getByText('Ms Okafor')).toHaveCount(0)
 })

@@ -19,6 +19,7 @@ import {
   windows,
   type Page,
 } from '../support'
+import { faultsInFront } from '../support/inspection'
 
 // The seeded appointments end two weeks ahead.
 const FREE_DAY = addDays(new Date().toISOString().slice(0, 10), 20)
@@ -106,6 +107,8 @@ test('an appointment goes to a free colleague with its length, and is then compl
 
   // The wheels can't show 10:10, and must not move the appointment by being opened.
   await field(page, 'Appointment time').click()
+  await front(page).getByRole('button', { name: 'Cancel' }).click({ trial: true })
+  await expect.poll(() => faultsInFront(page)).toEqual([])
   await tap(page, 'Cancel')
   await field(page, 'Assigned staff').click()
   await front(page).getByText(second.UserName).click()
@@ -123,6 +126,26 @@ test('an appointment goes to a free colleague with its length, and is then compl
   await save(page, 'Complete service')
   await expectClosed(page, detail)
   expect(await day()).toMatchObject([{ Tag: 5 }])
+})
+
+test('an appointment goes back to its employee after a change whose answer was lost', async ({ page }) => {
+  const { first, second, book, day } = await openStore(page)
+  await book('Ms Ames', '10:00', '11:00')
+  const detail = 'worker_role1_reserve_v2_detail'
+  await open(page, detail, { reserve: (await day())[0] })
+  async function assignTo({ UserName }: { UserName: string }) {
+    await field(page, 'Assigned staff').click()
+    await front(page).getByText(UserName).click()
+    await expectInFront(page, detail)
+    await save(page, 'Save changes')
+  }
+
+  await loseAnswer(page, 'PC_ReserveModify')
+  await assignTo(second)
+  await expect.poll(day).toMatchObject([{ EmployeeID: second.EmployeeID }])
+  await assignTo(first)
+  await expectClosed(page, detail)
+  expect(await day()).toMatchObject([{ EmployeeID: first.EmployeeID }])
 })
 
 test('a reminder ends in an arrival, a later reminder or none', async ({ page }) => {
@@ -155,8 +178,11 @@ test('a reminder ends in an arrival, a later reminder or none', async ({ page })
   await open(page, 'member_reserve_reserve', coming)
   const BegDate = await confirmTime(page)
   const { storeID: StoreID } = await currentSession(page)
-  await post(page, 'App_V2MemberOutsiderReserve', { StoreID, UserName: 'Ms Lund', BegDate, EndDate: at('10:00') })
   await tap(page, 'Save')
+  // Someone else books the time while the question is open.
+  await expect(page.getByRole('button', { name: 'Confirm', exact: true })).toBeVisible()
+  await post(page, 'App_V2MemberOutsiderReserve', { StoreID, UserName: 'Ms Lund', BegDate, EndDate: at('10:00') })
+  await answer(page)
   await expect(page.getByText(/Overlaps another appointment.*\(Ms Lund\)/)).toBeVisible()
   await answer(page)
   await expectClosed(page, 'member_reserve_reserve')
@@ -183,23 +209,24 @@ test('an employee drags and stretches appointments by touch, and a refused drag 
   await page.evaluate(() => localStorage.removeItem('config'))
   const { storeID: StoreID, timeZoneIana: timeZone } = await currentSession(page)
   const day = addDays(new Date().toLocaleDateString('sv-SE', { timeZone }), 1)
-  const book = (UserName: string, hour: number) =>
+  const book = (UserName: string, hour: number, hours = 1) =>
     post(page, 'App_V2MemberOutsiderReserve', {
-      ...{ StoreID, UserName, BegDate: `${day} ${hour}:00`, EndDate: `${day} ${hour + 1}:00` },
+      ...{ StoreID, UserName, BegDate: `${day} ${hour}:00`, EndDate: `${day} ${hour + hours}:00` },
     })
   const { PaperNO } = await book('<b>Ames</b>', 11)
   await book('Ortiz', 14)
+  await book('Brief', 15, 0)
   const moves = postsOf(page, 'App_V2MemberReserveModify')
   await open(page, 'member_reserve_list')
 
   const block = front(page).locator('.fc-event:not(.fc-event-mirror)', { hasText: '<b>Ames</b>' })
   const mirror = front(page).locator('.fc-event-mirror')
   const slot = front(page).locator('.fc-timegrid-slot-lane').first()
-  async function dragBy(slots: number, part = block) {
+  async function dragBy(slots: number, part = block, isStretch = false) {
     await expect(front(page).locator('.van-toast--loading:visible, .fc-event-dragging')).toHaveCount(0)
     await part.click({ trial: true })
     const { x, y, width, height } = (await part.boundingBox())!
-    const isHeld = async () => part === block && expect(mirror).toBeAttached()
+    const isHeld = async () => !isStretch && expect(mirror).toBeAttached()
     const { height: step } = (await slot.boundingBox())!
     await drag(page, { x: x + width / 2, y: y + height / 2 }, slots * step, async () => void (await isHeld()))
   }
@@ -215,9 +242,12 @@ test('an employee drags and stretches appointments by touch, and a refused drag 
   await expect.poll(() => moves.length).toBe(2)
   await expect(block).toContainText('12:00 - 13:00')
 
-  await dragBy(1, block.locator('.fc-event-resizer-end'))
+  await dragBy(1, block.locator('.fc-event-resizer-end'), true)
   await expect(block).toContainText('12:00 - 14:00')
   await expect.poll(() => moves.at(-1)).toEqual({ PaperNO, BegDate: `${day} 12:00`, EndDate: `${day} 14:00` })
+
+  await dragBy(1, front(page).locator('.fc-event:not(.fc-event-mirror)', { hasText: 'Brief' }))
+  await expect.poll(() => moves.at(-1)).toMatchObject({ BegDate: `${day} 16:00`, EndDate: `${day} 16:00` })
 
   await block.click()
   await expect(front(page).getByRole('button', { name: 'View member details' })).toHaveCount(0)

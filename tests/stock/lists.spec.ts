@@ -109,6 +109,30 @@ test('a batch is corrected once despite a lost answer, and shows in both logs', 
   expect(await audit(page)).toEqual([])
 })
 
+test('a reply without rows is an empty list', async ({ page }) => {
+  await page.route(/APP_Stock(LogStd|InventoryGoodsStocksStd|StorageSelect)/, (route) =>
+    route.fulfill({ json: { success: true, data: { StdQuery: null } } }),
+  )
+  const empty = (name: string) => front(page).getByRole('dialog').getByText(name)
+  await open(page, 'stock_inventory_goods_list')
+  await front(page).getByRole('button', { name: 'By warehouse' }).first().click()
+  await expect(empty('No stock in any warehouse')).toBeVisible()
+  await open(page, 'stock_log_list')
+  await expect(front(page).getByText('No stock changes in the last 30 days')).toBeVisible()
+  await open(page, 'stock_out_list')
+  await front(page).getByRole('button', { name: 'All warehouses' }).click()
+  await expect(empty('No warehouses found')).toBeVisible()
+})
+
+test('stock alerts name a purchase price only to those who may see it', async ({ page }) => {
+  await open(page, 'stock_inventory_warning_list')
+  await expect(cards(page).first()).toContainText('Purchase price')
+  await logInAs(page, accounts.shop.employee)
+  await open(page, 'stock_inventory_warning_list')
+  await expect(cards(page).first()).toContainText('Supplier')
+  await expect(cards(page).first()).not.toContainText('Purchase price')
+})
+
 test('the owner sets the expiry alert, and the list works without it', async ({ page }) => {
   const posts = postsOf(page, 'APP_MerchantConfigModify')
   await loseRequest(page, 'APP_MerchantConfig')

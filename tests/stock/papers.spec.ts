@@ -110,6 +110,108 @@ test('a count by scan gun during a sale, and a transfer that another store takes
   expect(await audit(page)).toEqual([])
 })
 
+/** Opens a new draft with one line for each of the goods. `more` has their quantities. */
+async function openDraft(
+  page: Page,
+  kind: 'Check' | 'Out',
+  StockNO: string,
+  goods: Array<Record<string, string>>,
+  more: object,
+) {
+  const fields = ['GoodsID', 'BatchNO', 'ProduceDate', 'ExpireDate']
+  const columns = Object.fromEntries(fields.map((field) => [field, goods.map((batch) => batch[field])]))
+  const form = { UpdateFlag: 'I', StockNO, Type: 1, ...columns, ...more }
+  const { PaperNO } = await post(page, `APP_Stock${kind}Modify`, form)
+  await open(page, `stock_${kind.toLowerCase()}_detail`, { UpdateFlag: 'U', PaperNO })
+  await expect(front(page).getByRole('article')).toHaveCount(goods.length)
+  return { ...form, UpdateFlag: 'U', PaperNO }
+}
+
+test('sales are neither lost nor doubled by a count that is typed later or continued by scan', async ({ page }) => {
+  const { StoreID, own, goods, stockOf } = await stockroom(page)
+  const [continued, retyped, picked] = goods
+  const sell = ({ GoodsID }: { GoodsID: string }) =>
+    post(page, 'APP_TradeGoodsOrderAdd_v2', {
+      StoreID,
+      GoodsID: [GoodsID],
+      GoodsQty: [1],
+      GoodsTotal: [5],
+      GoodsOrderIdx: [1],
+      XianJin: 5,
+    })
+  async function retype({ GoodsDesc }: { GoodsDesc: string }, count: number) {
+    await quantity(page, GoodsDesc).click()
+    await front(page).locator('.backspace').click({ clickCount: 3 })
+    await enter(page, count)
+    await expect(card(page, GoodsDesc).getByRole('definition')).toHaveText(String(count))
+  }
+  await openDraft(page, 'Check', own.StockNO, [continued, retyped], { Number: [continued.StockQty - 2, 1] })
+
+  // The gun's Enter must not press the row that was tapped last, which would take its line out again.
+  await tap(page, 'Add products')
+  await sheet(page).getByRole('searchbox').fill(picked.Barcode)
+  await sheet(page).getByRole('searchbox').press('Enter')
+  await expect(sheet(page).locator('[aria-pressed]')).toHaveCount(1)
+  await sheet(page).getByText(picked.GoodsDesc).click()
+  await scanWithGun(page, retyped.Barcode)
+  await expect(sheet(page).locator('[aria-pressed]')).toContainText(retyped.GoodsDesc)
+  await sheet(page).getByRole('button', { name: 'Close' }).click()
+
+  await sell(continued)
+  await scanWithGun(page, continued.Barcode)
+  await enter(page, 2)
+  await sell(picked)
+  await retype(picked, picked.StockQty - 1)
+  await retype(retyped, retyped.StockQty)
+  await sell(retyped)
+  await approve(page)
+  await expectClosed(page, 'stock_check_detail')
+
+  for (const batch of [continued, retyped, picked]) expect.soft(await stockOf(batch)).toBe(batch.StockQty - 1)
+})
+
+test('after a refused approval, the next one books what is on the screen', async ({ page }) => {
+  const { own, goods, stockOf } = await stockroom(page)
+  const [first] = goods
+  const draft = await openDraft(page, 'Out', own.StockNO, [first], { Number: [1] })
+  const json = { success: false, message: 'Not right now' }
+  await page.route(/APP_StockOutCheck/, (route) => route.fulfill({ json }), { times: 1 })
+  await approve(page)
+  await expect(toast(page, json.message)).toBeVisible()
+  await post(page, 'APP_StockOutModify', { ...draft, Number: [4] }) // from another phone
+  await approve(page)
+  await expectClosed(page, 'stock_out_detail')
+  expect(await stockOf(first)).toBe(first.StockQty - 1)
+})
+
+test('a draft that another phone has approved is shown as booked, and not booked again', async ({ page }) => {
+  const { own, goods, stockOf } = await stockroom(page)
+  const [first] = goods
+  const { PaperNO } = await openDraft(page, 'Out', own.StockNO, [first], { Number: [1] })
+  await post(page, 'APP_StockOutCheck', { PaperNO })
+  await approve(page)
+  await expect(front(page).getByText('Completed')).toBeVisible()
+  expect(await stockOf(first)).toBe(first.StockQty - 1)
+})
+
+test('two codes without Enter stay apart when the page is too busy to notice the pause', async ({ page }) => {
+  const { own, goods } = await stockroom(page)
+  await openDraft(page, 'Check', own.StockNO, [goods[0]], { Number: [1] })
+  await front(page)
+    .locator('body')
+    .evaluate(
+      (body, codes: string[]) =>
+        codes.forEach((code, index) => {
+          for (const key of code) {
+            const event = new KeyboardEvent('keydown', { key, bubbles: true })
+            body.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: 1000 * (index + 1) }))
+          }
+        }),
+      [goods[0].Barcode, goods[1].Barcode],
+    )
+  await expect(panel(page)).toContainText('More scans waiting: 1')
+})
+
 test('lost answers make one stock-out, with the lines added since, and book it once', async ({ page }) => {
   const { StoreID, own, goods, stockOf } = await stockroom(page)
   const [first, second] = goods

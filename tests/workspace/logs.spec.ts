@@ -69,6 +69,25 @@ async function searchLogs(page: Page, list: string, name: string) {
   return card(page, name)
 }
 
+const monthUpTo = (day: string) => ({ BegDate: `${day.slice(0, 7)}-01`, EndDate: day })
+const walkInCard = (page: Page) => front(page).getByRole('article').filter({ hasNotText: 'Member details' }).first()
+
+/** Returns the latest row of a report's details that is about a walk-in customer. */
+async function latestWalkIn(page: Page, query: string) {
+  const { storeID: StoreID } = await currentSession(page)
+  const rows = await ask(page, query, { StoreID, ...always })
+  return { StoreID, ...rows.find(({ NonMember }) => NonMember) }
+}
+
+/** Opens the order of the first walk-in customer in the list, and comes back. */
+async function viewWalkInOrder(page: Page) {
+  const request = page.waitForRequest('**/AppV2MemberOrderDtl?*')
+  await walkInCard(page).getByRole('button', { name: 'View order' }).click()
+  expect(new URL((await request).url()).searchParams.get('NonMember')).toBe('1')
+  await expect(front(page).getByRole('heading', { name: /^Walk-in/ })).toBeVisible()
+  await pressBack(page)
+}
+
 test('a sale leads to a service log and a follow-up, which the manager then finds', async ({ page, context }) => {
   test.slow()
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
@@ -209,4 +228,64 @@ test('a manager makes up for missing logs, and overwrites none that was written 
   expect(posts).toEqual([{ PaperNO, TrackDate, TrackMemo: '', Pic: '%5B%5D' }])
   await pressBack(page)
   await expect(followUps.count).toHaveText(String(followUps.Qtys - 1))
+})
+
+test('an employee writes a walk-in’s log from the report, and keeps the note when an upload fails', async ({
+  page,
+}) => {
+  await logInAs(page, employee)
+  const { StoreID, ChargeDay } = await latestWalkIn(page, 'App_V2ServiceLogReportDtl')
+  await startOn(page, ChargeDay)
+  await (await workbenchTile(page, /^Service log report$/)).click()
+  const [{ Qtys }] = await ask(page, 'App_V2ServiceLogReport', { StoreID, ...monthUpTo(ChargeDay) })
+  const count = front(page).locator('.count b')
+  await expect(count).toHaveText([String(Qtys)])
+  await count.click()
+  await viewWalkInOrder(page)
+
+  await walkInCard(page).getByRole('button', { name: 'Add service log' }).click()
+  const note = front(page).getByRole('textbox')
+  await note.fill('Sensitive skin, use the mild cleanser')
+  await loseRequest(page, 'upload')
+  await control(page, (controls) => controls.setNextPicture(document.createElement('canvas').toDataURL()))
+  await front(page).getByRole('button', { name: 'Add image' }).first().click()
+  await answer(page, 'Camera')
+  await expect(page.getByRole('alertdialog')).toContainText('could not be stored')
+  await answer(page, 'Cancel')
+  await expect(front(page).locator('img')).toHaveCount(0)
+  await expect(note).toHaveValue('Sensitive skin, use the mild cleanser')
+
+  await addPicture(page, 'Before-service photos')
+  await addPicture(page, 'After-service photos')
+  const reload = page.waitForRequest('**/App_V2ServiceLogReportDtl?*')
+  await save(page)
+  await reload
+  await acknowledge(page, 'Service care log saved')
+  await expectWindows(
+    page,
+    WORKBENCH,
+    'worker_role1_service_log_report_index',
+    'worker_role1_service_log_report_detail',
+  )
+  await pressBack(page)
+  await expectWindows(page, WORKBENCH, 'worker_role1_service_log_report_index')
+  await expect(count).toHaveText(Qtys > 1 ? [String(Qtys - 1)] : [])
+})
+
+test('a walk-in’s missing follow-up leads to the order', async ({ page }) => {
+  await logInAs(page, employee)
+  const { TrackDate } = await latestWalkIn(page, 'App_V2TrackLogReportDtl')
+  await startOn(page, TrackDate)
+  await (await workbenchTile(page, /^After-sales log report$/)).click()
+  await front(page).locator('.count b').click()
+  await viewWalkInOrder(page)
+})
+
+test('the list of visits takes `null` for an empty result set', async ({ page }) => {
+  await logInAs(page, employee)
+  await page.route('**/App_V2ServiceLogOrder?*', (route) =>
+    route.fulfill({ json: { success: true, data: { $1: null, $2: null } } }),
+  )
+  const list = await open(page, 'worker_service_log_index')
+  await expect(list.getByText('No data')).toBeVisible()
 })

@@ -29,7 +29,7 @@ export const fullNameOf = ({ UserName, NonMemberUserName, NonMemberMobile }: Cus
 
 export function nameOfMissing(followUp: MissingFollowUp, unnamed: Unnamed) {
   if (isMember(followUp)) return followUp.MemberUserName || unnamed.member
-  const parts = [followUp.NonMemberUserName, followUp.NonMemberMobile].map((part) => part?.trim())
+  const parts = [followUp.NonMemberUserName, followUp.NonMemberMobile].map((part) => String(part ?? '').trim())
   return parts.filter(Boolean).join('-') || unnamed.walkIn
 }
 

@@ -100,7 +100,7 @@ export const modifyNickname = (MemberID: Code, NickName: string) =>
   $frame.postBusiness('App_V2ModifyMember', { NickName, MemberID })
 
 export async function listHistory(query: HistoryCustomer & Paging) {
-  return (await $frame.getStdQueryData<FollowUpEntry>('App_V2TrackLogHistory', query)).StdQuery
+  return (await $frame.getStdQueryData<FollowUpEntry>('App_V2TrackLogHistory', query)).StdQuery ?? []
 }
 
 export const listEntries = (query: LogQuery) => queryStore<FollowUpEntry>('PC_TrackLog', query)

@@ -33,7 +33,7 @@ interface LineFields {
   /** A surcharge, or a discount below 0. */
   Extracharge: Amount
   /** Per cent of the price that is charged. */
-  Discount: number
+  Discount: number | null
   Arrears: Amount
 }
 

@@ -14,9 +14,9 @@ export function useVisitsToLog<Filter extends { period?: DateRange }>(
   const list = useListPage({
     ...options,
     async fetch({ period, start, length }) {
-      const { $1 = [], $2 = [] } = await loadVisitsToLog({ start, length, ...(period && daysOf(period)) })
+      const { $1, $2 } = await loadVisitsToLog({ start, length, ...(period && daysOf(period)) })
       // A page may bring lines of another page's visits, so each row keeps all lines that came with it.
-      return $1.map((visit) => ({ ...visit, pageLines: $2 }))
+      return ($1 ?? []).map((visit) => ({ ...visit, pageLines: $2 ?? [] }))
     },
     rowKey: ({ RowID }) => RowID,
   })

@@ -2,7 +2,7 @@ import { $frame } from '@/core/backend/frame'
 import { currentSession } from '@/core/backend/session'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
-import type { CostRight } from '../../purchases'
+import type { CostRight } from '@/stock/costRight'
 import type { Supplier } from '../suppliers'
 import { termsColumns } from './termsRules'
 

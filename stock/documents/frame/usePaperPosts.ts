@@ -14,6 +14,8 @@ export interface FinalStep {
   question: () => string | ConfirmOptions
   savesFirst?: boolean
   busyText?: string
+  /** Shown after success, for a `booking` that shows no toast of its own. */
+  doneText?: string
   /** Is called after the save, so it sees the number that a new document got. */
   booking: () => Booking
   /** Asks the backend whether the step is recorded, after its answer was lost. */
@@ -31,10 +33,12 @@ interface PaperPosts<Reply> {
   savedText?: () => string
   /** Tells the lists to reload. */
   announce: () => void
+  /** Runs after a refusal, to show the document as it is stored if somebody else has taken it further. */
+  refused?: () => Promise<unknown>
 }
 
 /** The posts of a document editor. A lost answer makes no second document and no second booking. */
-export function usePaperPosts<Reply>({ check, save, saved, savedText, announce }: PaperPosts<Reply>) {
+export function usePaperPosts<Reply>({ check, save, saved, savedText, announce, refused }: PaperPosts<Reply>) {
   let lastSave: Booking<Reply> | undefined
   let unanswered: Booking<Reply> | undefined
   let storedContent = ''
@@ -62,7 +66,10 @@ export function usePaperPosts<Reply>({ check, save, saved, savedText, announce }
       unanswered = lastSave
       announce()
     },
-    refused: () => (unanswered = undefined),
+    refused() {
+      unanswered = undefined
+      return refused?.().catch(logFailure)
+    },
     done(reply) {
       takeReply(reply)
       if (savedText) $toast.text(savedText())
@@ -90,8 +97,13 @@ export function usePaperPosts<Reply>({ check, save, saved, savedText, announce }
       announce()
       return step?.isRecorded?.().catch(logFailure)
     },
+    refused() {
+      storedContent = '' // another phone may change the draft before the next try
+      return refused?.().catch(logFailure)
+    },
     done() {
       announce()
+      if (step?.doneText) $toast.text(step.doneText)
       return closeWindow()
     },
   })
@@ -99,6 +111,8 @@ export function usePaperPosts<Reply>({ check, save, saved, savedText, announce }
   const submitLoading = computed(() => saving.submitting.value || finishing.submitting.value)
   return {
     submitLoading,
+    /** Saves the document and stays, for a step that the editor submits itself. Rejects unless it is saved. */
+    store,
     /** Saves the document and closes the window. */
     handleSave: () => submitLoading.value || saving.submit(),
     /** Asks, posts the step and closes the window. */
