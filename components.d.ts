@@ -138,6 +138,7 @@ declare module 'vue' {
     LongListPart: typeof import('./controls/lists/LongListPart.vue')['default']
     NumberedPager: typeof import('./controls/lists/NumberedPager.vue')['default']
     PagedList: typeof import('./controls/lists/PagedList.vue')['default']
+    ReportTable: typeof import('./controls/lists/ReportTable.vue')['default']
     SearchHeader: typeof import('./controls/lists/SearchHeader.vue')['default']
     SelectionBar: typeof import('./controls/lists/SelectionBar.vue')['default']
     TickRow: typeof import('./controls/lists/TickRow.vue')['default']

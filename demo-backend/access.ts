@@ -43,11 +43,14 @@ export function requireStore({ employee }: Caller, { StoreID }: { StoreID: unkno
   if (!worksIn(employee, StoreID)) throw new Refusal('You do not work in this store.')
 }
 
-const rankOf = (employee: Employee) => (isOwner(employee) ? 2 : isManager(employee) ? 1 : 0)
+/** An administrator does a manager's work, but ranks below one. */
+const rankOf = (employee: Employee) => (isOwner(employee) ? 2 : employee.RoleID === ROLE.manager ? 1 : 0)
 
-/** Managers look after the staff of their own stores, and never after the owner. */
+/** Managers look after the staff of their own stores, and never after somebody above them. */
 export function requireAuthorityOver(caller: Caller, other: Employee) {
-  if (rankOf(other) > rankOf(caller.employee)) throw new Refusal('Only the owner may change an owner.')
+  if (rankOf(other) > rankOf(caller.employee)) {
+    throw new Refusal(isOwner(other) ? 'Only the owner may change an owner.' : 'You cannot change somebody above you.')
+  }
   requireStore(caller, other)
 }
 
@@ -56,9 +59,7 @@ export function requireGrantable(caller: Caller, after: Employee, before?: Emplo
   if (before) requireAuthorityOver(caller, before)
   if (isOwner(caller.employee)) return
   const granted = RIGHTS.filter((right) => Number(after[right]) > Number(before?.[right] ?? 0))
-  const becomesManager = after.RoleID === ROLE.manager && before?.RoleID !== ROLE.manager
-  const outranks = isOwner(after) || (becomesManager && caller.employee.RoleID !== ROLE.manager)
-  if (outranks || granted.some((right) => !hasRight(caller.employee, right))) {
+  if (rankOf(after) > rankOf(caller.employee) || granted.some((right) => !hasRight(caller.employee, right))) {
     throw new Refusal('You cannot grant a role or right that you do not have.')
   }
   for (const StoreID of after.StoreIDS) if (!before?.StoreIDS.includes(StoreID)) requireStore(caller, { StoreID })

@@ -8,6 +8,7 @@ it('reads codes as numbers, takes the opener’s member, and keeps fields that t
     Sterilize: '3',
     Vaccine: '8',
     ExpellingInsects: '',
+    SpecieTypeDesc: '',
     Chip: 'A7',
   }
   expect(petDraft(stored, 'M2')).toMatchObject({
@@ -16,6 +17,7 @@ it('reads codes as numbers, takes the opener’s member, and keeps fields that t
     Sterilize: 3,
     Vaccine: 8,
     ExpellingInsects: 1,
+    SpecieTypeDesc: '未知',
     Chip: 'A7',
   })
 })

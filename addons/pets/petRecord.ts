@@ -48,6 +48,7 @@ export const CHOICES = {
 } as const
 
 const UNKNOWN = 1
+const UNKNOWN_SPECIES = '未知'
 
 /** The species is stored as a Chinese word, whatever the language of the screen. */
 export const SPECIES = {
@@ -71,7 +72,7 @@ export const blankPet = (MemberID: Code, UserName: string): PetRecord => ({
   PetName: '',
   PetSex: UNKNOWN,
   Sterilize: UNKNOWN,
-  SpecieTypeDesc: '未知',
+  SpecieTypeDesc: UNKNOWN_SPECIES,
   BirthDate: '',
   IDCard: '',
   Color: '',
@@ -94,6 +95,7 @@ export const petDraft = (pet: PetRecord, MemberID: Code): PetRecord => ({
   ...pet,
   MemberID,
   Pic: pet.Pic || '',
+  SpecieTypeDesc: pet.SpecieTypeDesc || UNKNOWN_SPECIES,
   PetSex: Number(pet.PetSex) || UNKNOWN,
   Sterilize: Number(pet.Sterilize) || UNKNOWN,
   Vaccine: Number(pet.Vaccine) || UNKNOWN,

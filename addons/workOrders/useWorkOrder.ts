@@ -24,7 +24,15 @@ import {
   workOrderOf,
   type CarWorkOrder,
 } from './workOrderDraft'
-import { changeWorkState, deleteWorkOrder, loadWorkOrder, modifyWorkOrder, newWorkOrder, settlement, WORK_STATE } from './workOrders'
+import {
+  changeWorkState,
+  deleteWorkOrder,
+  loadWorkOrder,
+  modifyWorkOrder,
+  newWorkOrder,
+  settlement,
+  WORK_STATE,
+} from './workOrders'
 
 const text = textsOf('qmei')
 

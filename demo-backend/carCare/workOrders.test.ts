@@ -91,3 +91,12 @@ it('keeps plates and vehicles the same, wherever they are changed', async () => 
   expect(await vehicle()).toMatchObject({ PlateNum: '京B00002', VIN: car.VIN })
   expect(await audit()).toEqual([])
 })
+
+it('shows a settlement in the receipts report, by payment method', async () => {
+  const { client, form, post } = await workshop()
+  await post('APP_CarOrderSett', { Amount: 3.29, XianJin: 3, Pay1: 0.29 })
+  const receipts = await client.rows('APP_Receive', { StoreID: form.StoreID, BegDate: '2000', EndDate: '3000' })
+  expect(receipts.filter(({ AmountMoney }) => AmountMoney === '3.29')).toMatchObject([
+    { XianJinMoney: '3.00', Pay1Money: '0.29' },
+  ])
+})

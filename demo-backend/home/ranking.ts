@@ -1,16 +1,15 @@
 import type { RankingRecord } from '@/controls/ranking/ranking'
 import { cents } from '../amounts'
-import { passes } from '../filters'
-import { firstTopUps, figures } from '../ledger/figures'
+import { firstTopUps } from '../ledger/figures'
+import { staffIn } from '../reports/employees'
 import { answerQuery } from '../server'
 
 // The best first: whoever did the most work, and then whoever sold the most.
 answerQuery<RankingRecord>('App_V2Top', 'staff', ({ StoreID, beginDate, endDate }, data) =>
-  data.employees
-    .filter((employee) => employee.Tag === 0 && passes(employee.StoreID, StoreID))
-    .map(({ EmployeeID, UserName }) => {
+  staffIn(data, { BegDate: beginDate, EndDate: endDate, StoreID })
+    .filter(({ employee }) => employee.Tag === 0)
+    .map(({ employee: { EmployeeID, UserName }, own }) => {
       const scope = { BegDate: beginDate, EndDate: endDate, StoreID, EmployeeID }
-      const own = figures(data, scope)
       const customers = own.MemberCount + own.NonMemberCount
       return {
         RowID: EmployeeID,

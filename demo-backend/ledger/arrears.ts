@@ -10,10 +10,12 @@ const repaymentsOf = ({ repayments }: MerchantData, PaperNO: string, OrderIdx: n
   repayments.filter((repayment) => repayment.PaperNO === PaperNO && repayment.OrderIdx === OrderIdx)
 
 /** What a repayment has brought in. While it waits for the customer's phone, its other shares are in the till already. */
-export function receivedOf({ Tag, payments }: Repayment) {
-  if (Tag === ORDER.cancelled) return 0
-  return subtract(total(payments), Tag === ORDER.unpaid ? payments.QRCode : 0)
+export function paymentsReceived({ Tag, payments }: Repayment): Payments {
+  if (Tag === ORDER.cancelled) return {}
+  return Tag === ORDER.unpaid ? { ...payments, QRCode: 0 } : payments
 }
+
+export const receivedOf = (repayment: Repayment) => total(paymentsReceived(repayment))
 
 /**
  * A line's arrears: what has come in, what the customer still owes (`left`), and the part of that which no waiting

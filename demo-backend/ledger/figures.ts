@@ -1,16 +1,9 @@
 import { multiply, subtract, sum } from '../amounts'
 import { isAll, passes } from '../filters'
-import {
-  LINE,
-  ORDER,
-  REFUND,
-  type Credit,
-  type MerchantData,
-  type Order,
-  type OrderLine,
-  type RefundLine,
-} from '../model'
+import { LINE, ORDER, type Credit, type MerchantData, type Order, type OrderLine, type RefundLine } from '../model'
+import { receivedOf } from './arrears'
 import { total } from './draft'
+import { paidOutRefunds } from './refunds'
 import { SERVICE_LINES } from './sales'
 import { spread } from './shares'
 
@@ -42,10 +35,6 @@ export interface CountedLine {
 
 const NOTHING_BACK = { ReturnQty: 0, ReturnAmount: 0 }
 
-/** The refunds of an order that have been paid out in full. They count on the day of the order. */
-export const approvedRefunds = ({ refunds }: MerchantData, { PaperNO }: Order) =>
-  refunds.filter((refund) => refund.PaperNO === PaperNO && refund.Tag === REFUND.approved)
-
 /** Takes an amount from what each one holds: first as far as `claims` name them, the rest in proportion. */
 function takeBack(amount: number, held: number[], claims: number[]) {
   const limits = held.map((part, index) => Math.max(0, Math.min(part, claims[index])))
@@ -73,7 +62,8 @@ function linesOf(data: MerchantData, order: Order): CountedLine[] {
     const CashAmount = CardAmount || Arrears ? subtract(SalePrice, CardAmount, Arrears) : SalePrice
     return { order, line, ChargeDay, CreateDate, CashAmount, CardAmount, credits, ...NOTHING_BACK, isRepayment: false }
   })
-  const refunds = approvedRefunds(data, order)
+  // A refund counts on the day of its order.
+  const refunds = paidOutRefunds(data, order)
   if (!refunds.length) return counted
 
   const returned = lines.map(({ Idx }) =>
@@ -92,6 +82,12 @@ function linesOf(data: MerchantData, order: Order): CountedLine[] {
     counted.map(({ CashAmount }) => CashAmount),
     claims.map((claim, index) => subtract(claim, card[index])),
   )
+  // The money for a line may go back by another method than the one that paid for it.
+  const back = takeBack(
+    sum(...cash, ...card),
+    counted.map(({ CashAmount, CardAmount }) => sum(CashAmount, CardAmount)),
+    claims,
+  )
   const tips = tipsBack(order, ofTip, returned)
 
   return counted.map((item, index) => ({
@@ -99,7 +95,7 @@ function linesOf(data: MerchantData, order: Order): CountedLine[] {
     CashAmount: subtract(item.CashAmount, cash[index]),
     CardAmount: subtract(item.CardAmount, card[index]),
     ReturnQty: sum(...returned[index].map(({ Qty }) => Qty)),
-    ReturnAmount: sum(cash[index], card[index]),
+    ReturnAmount: back[index],
     credits: item.credits.map((credit) => ({
       ...credit,
       TipAmount: subtract(credit.TipAmount, tips.get(credit)),
@@ -110,12 +106,13 @@ function linesOf(data: MerchantData, order: Order): CountedLine[] {
 
 function repaymentsOf(data: MerchantData, counts: (item: { ChargeDay: string; StoreID: string }) => boolean) {
   return data.repayments
-    .filter((repayment) => repayment.Tag === ORDER.paid && counts(repayment))
-    .flatMap(({ PaperNO, OrderIdx, ChargeDay, CreateDate, payments }): CountedLine[] => {
+    .filter((repayment) => counts(repayment) && receivedOf(repayment))
+    .flatMap((repayment): CountedLine[] => {
+      const { PaperNO, OrderIdx, ChargeDay, CreateDate } = repayment
       const order = data.orders.find((item) => item.PaperNO === PaperNO)
       const line = order?.lines.find(({ Idx }) => Idx === OrderIdx)
       if (!order || !line) return []
-      const money = { CashAmount: total(payments), CardAmount: 0, ...NOTHING_BACK }
+      const money = { CashAmount: receivedOf(repayment), CardAmount: 0, ...NOTHING_BACK }
       return [{ order, line, ChargeDay, CreateDate, ...money, credits: [], isRepayment: true }]
     })
 }

@@ -48,6 +48,20 @@ export function refunded(data: MerchantData, PaperNO: string, { asked = false } 
   return payments
 }
 
+/**
+ * An order's refunds as far as their money has gone back. While a share is still open, the shares that are paid out
+ * count already, since that money has left the till or is back on the card. The pieces count only with the last share.
+ */
+export const paidOutRefunds = (data: MerchantData, { PaperNO }: Order) =>
+  refundsOf(data, PaperNO).flatMap((refund): Refund[] => {
+    if (refund.Tag === REFUND.approved) return [refund]
+    const payments: Payments = {}
+    for (const code of PAY_CODES) if (refund[shareOf(code)] === 2) payments[code] = refund.payments[code]
+    if (!total(payments)) return []
+    const TipAmount = Math.min(refund.TipAmount, subtract(total(payments), payments.DebitCard))
+    return [{ ...refund, payments, TipAmount, lines: refund.lines.map((line) => ({ ...line, Qty: 0 })) }]
+  })
+
 /** How many pieces of a line, for how much money, were returned or are about to be. */
 export function returnedOf(data: MerchantData, PaperNO: string, OrderIdx: number) {
   const lines = refundsOf(data, PaperNO).flatMap((refund) => refund.lines.filter((line) => line.OrderIdx === OrderIdx))

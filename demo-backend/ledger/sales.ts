@@ -26,7 +26,8 @@ export const occasionOf = ({ PaperNO, MemberID, EmployeeID, StoreID, ChargeDay, 
 interface Charge {
   card: MemberCard
   amount: number
-  what: string
+  /** What the card pays for. */
+  names: Set<string>
 }
 
 /** What each card pays: the one that a line names, else the member's cards, the fullest first. */
@@ -35,7 +36,7 @@ function chargesOf({ memberCards }: MerchantData, { MemberID, lines }: Order): C
   const charges: Charge[] = memberCards
     .filter((card) => card.MemberID === MemberID)
     .sort((a, b) => b.Amount - a.Amount)
-    .map((card) => ({ card, amount: 0, what: '' }))
+    .map((card) => ({ card, amount: 0, names: new Set() }))
   for (const { CardAmount, CardID, CardIdx, RelContentName } of lines) {
     let due = CardAmount
     for (const charge of charges) {
@@ -44,7 +45,7 @@ function chargesOf({ memberCards }: MerchantData, { MemberID, lines }: Order): C
       const part = Math.min(due, subtract(card.Amount, charge.amount))
       if (!part) continue
       charge.amount = sum(charge.amount, part)
-      charge.what += (charge.what && ',') + RelContentName
+      charge.names.add(RelContentName)
       due = subtract(due, part)
     }
     if (due) throw new Refusal('The balance of this card is too low.')
@@ -60,8 +61,8 @@ function chargesFromShares({ lines, payments }: Order, shares: NonNullable<Sale[
     throw new Refusal('The amounts of the cards do not add up.')
   }
   if (shares.some(({ card, amount }) => amount > card.Amount)) throw new Refusal('The balance of this card is too low.')
-  const what = lines.flatMap(({ CardAmount, RelContentName }) => (CardAmount ? [RelContentName] : [])).join()
-  return shares.filter(({ amount }) => amount).map((share) => ({ ...share, what }))
+  const names = new Set(lines.flatMap(({ CardAmount, RelContentName }) => (CardAmount ? [RelContentName] : [])))
+  return shares.filter(({ amount }) => amount).map((share) => ({ ...share, names }))
 }
 
 /** The goods that a sale hands out, line by line; a combo hands out its parts. */
@@ -142,7 +143,7 @@ export function recordSale(data: MerchantData, { cardShares, ...sale }: Sale): O
   order.PaperNO ||= newPaperNO(data, CreateDate)
   order.MemberID ||= newID(data, 'W')
   const occasion = occasionOf(order)
-  for (const { card, amount, what } of charges) payFromCard(data, occasion, card, amount, what)
+  for (const { card, amount, names } of charges) payFromCard(data, occasion, card, amount, [...names].join(', '))
   for (const line of order.lines) useGrant(data, line, occasion)
   for (const { GoodsID, Qty, OrderIdx } of goods) {
     takeFromStock(data, StoreID, GoodsID, Qty, { RelPaperNO: order.PaperNO, OrderIdx, EmployeeID, CreateDate })
@@ -172,7 +173,8 @@ export function replaceUnpaid(data: MerchantData, unpaid: Order, sale: Sale): Or
 
   const charges = chargesAfterRelease(data)
   order.MemberID ||= newID(data, 'W')
-  for (const { card, amount, what } of charges) payFromCard(data, occasionOf(order), card, amount, what)
+  for (const { card, amount, names } of charges)
+    payFromCard(data, occasionOf(order), card, amount, [...names].join(', '))
   data.orders.splice(data.orders.indexOf(unpaid), 1)
   return enter(data, order)
 }

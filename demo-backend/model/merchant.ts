@@ -180,12 +180,14 @@ export interface GoodsPrinter {
   LabelPrintDeviceNO: string
 }
 
-export interface PrintLogEntry {
+/** Names the printer as it was then, so that the entry still makes sense after the printer has changed or gone. */
+export interface PrintLogEntry extends Pick<
+  Printer,
+  'StoreID' | 'PrintDeviceNO' | 'PrintDeviceDesc' | 'PrintDeviceSN' | 'PrintDeviceBrand'
+> {
   LogID: string
-  StoreID: string
-  PrintDeviceNO: string
   PrintTypeDesc: string
-  TagDesc: string
+  Outcome: 'printed' | 'failed'
   Message: string
   PrintData: string
   CreateDate: string

@@ -1,46 +1,57 @@
 import type { PrintLogRow } from '@/settings/printing/log/printLog'
+import { requireStore } from '../access'
 import { isSame } from '../filters'
-import type { MerchantData, Printer, TableOrder } from '../model'
+import type { Dish, MerchantData, Printer, TableOrder } from '../model'
 import { newID } from '../numbers'
 import { findOrder } from '../orders/counter'
 import { answerPath, answerQuery, Refusal, type PathRequest } from '../server'
+import { findStore } from '../settings/stores'
 import { storeTime } from '../storeTime'
 import { wordsOf } from '../words'
 import { brandName, findPrinter, printersOf, typeName, TYPES } from './printers'
-import { kitchenTickets, labels, preBill, receipt, tableChange, type KitchenJob } from './ticket'
+import { kitchenTickets, labels, preBill, receipt, tableChange, tableDishes, type KitchenJob } from './ticket'
 
-/** No paper comes out anywhere: the print log shows what would be on it. */
+/** No paper comes out anywhere: the print log shows what would be on it, with a row for each copy. */
 function print({ data, caller }: PathRequest, printer: Printer, PrintTypeDesc: string, PrintData: string) {
-  data.printLog.unshift({
-    LogID: newID(data, 'L'),
-    StoreID: printer.StoreID,
-    PrintDeviceNO: printer.PrintDeviceNO,
-    PrintTypeDesc,
-    TagDesc: wordsOf(data)('打印成功', 'Printed'),
-    Message: '',
-    PrintData,
-    CreateDate: storeTime(caller.store),
-  })
+  requireStore(caller, printer)
+  const text = wordsOf(data)
+  const { StoreID, PrintDeviceNO, PrintDeviceDesc, PrintDeviceSN, PrintDeviceBrand, PrintQty } = printer
+  for (let copy = 1; copy <= PrintQty; copy++) {
+    data.printLog.unshift({
+      ...{ StoreID, PrintDeviceNO, PrintDeviceDesc, PrintDeviceSN, PrintDeviceBrand, PrintTypeDesc, PrintData },
+      LogID: newID(data, 'L'),
+      Outcome: 'printed',
+      Message: PrintQty > 1 ? text(`第 ${copy} 份，共 ${PrintQty} 份`, `Copy ${copy} of ${PrintQty}`) : '',
+      CreateDate: storeTime(findStore(data, StoreID)),
+    })
+  }
 }
 
-const linkOf = ({ goodsPrinters }: MerchantData, store: string, GoodsID?: string) =>
+const linkOf = ({ goodsPrinters }: MerchantData, store: string, GoodsID: string) =>
   goodsPrinters.find((link) => link.StoreID === store && link.GoodsID === GoodsID)
 
-/** The printer that a dish is linked to, else the store's first of that kind, else its first receipt printer. */
-function printerFor(data: MerchantData, store: string, type: number, GoodsID?: string) {
-  const link = linkOf(data, store, GoodsID)
-  const own = [...printersOf(data, store, type), ...printersOf(data, store, TYPES.receipt)]
-  const printer = own.find(({ PrintDeviceNO }) => PrintDeviceNO === link?.PrintDeviceNO) ?? own[0]
-  if (!printer) throw new Refusal('The store has no printer for this.')
-  return printer
+/** The store's printers of a kind. If it has none, its receipt printers do their work. */
+function printersFor(data: MerchantData, store: string, type: number): [Printer, ...Printer[]] {
+  const own = printersOf(data, store, type)
+  const [first, ...others] = own.length ? own : printersOf(data, store, TYPES.receipt)
+  if (!first) throw new Refusal('The store has no printer for this.')
+  return [first, ...others]
+}
+
+/** The printer that a dish is linked to, else the first. */
+function kitchenPrinterOf(data: MerchantData, store: string, { RelContentID }: Dish) {
+  const printers = printersFor(data, store, TYPES.kitchen)
+  const link = linkOf(data, store, RelContentID)
+  return printers.find(({ PrintDeviceNO }) => PrintDeviceNO === link?.PrintDeviceNO) ?? printers[0]
 }
 
 answerPath('POST', '/cloudPrint/printOrder', 'staff', (request) => {
   const { data, body } = request
   const order = findOrder(data, body.PaperNO)
   const title = String(body.Title ?? '')
-  const printer = printerFor(data, order.StoreID, TYPES.receipt)
-  print(request, printer, typeName(data, TYPES.receipt), receipt(data, order, title, !isSame(body.PrintGoods, 0)))
+  const ticket = receipt(data, order, title, !isSame(body.PrintGoods, 0))
+  for (const printer of printersFor(data, order.StoreID, TYPES.receipt))
+    print(request, printer, typeName(data, TYPES.receipt), ticket)
 })
 
 function findTableOrder({ tableOrders }: MerchantData, PaperNO: unknown): TableOrder {
@@ -59,7 +70,7 @@ function findRound({ data, body }: PathRequest) {
 /** Each printer gets the tickets for its own dishes. */
 function printKitchen(request: PathRequest, job: KitchenJob) {
   const { data } = request
-  const printers = job.dishes.map((dish) => printerFor(data, job.tableOrder.StoreID, TYPES.kitchen, dish.RelContentID))
+  const printers = job.dishes.map((dish) => kitchenPrinterOf(data, job.tableOrder.StoreID, dish))
   for (const printer of new Set(printers)) {
     const dishes = job.dishes.filter((_, index) => printers[index] === printer)
     for (const ticket of kitchenTickets(data, { ...job, dishes }))
@@ -74,24 +85,35 @@ function printLabels(request: PathRequest, { tableOrder, dishes }: KitchenJob) {
     const link = linkOf(data, tableOrder.StoreID, dish.RelContentID)
     const printer = data.printers.find(({ PrintDeviceNO }) => PrintDeviceNO === link?.LabelPrintDeviceNO)
     if (!printer) continue
-    for (const label of labels(data, tableOrder, dish)) print(request, printer, typeName(data, TYPES.label), label)
+    const template = data.labelTemplates.find(({ TemplateNO }) => TemplateNO === printer.PrintTemplateNO)
+    const title = [typeName(data, TYPES.label), template?.TemplateDesc].filter(Boolean).join(' · ')
+    for (const label of labels(data, tableOrder, dish)) print(request, printer, title, label)
   }
+}
+
+/** After each round, receipt printers that are set to do so list everything that the table has ordered. */
+function printTableDishes(request: PathRequest, tableOrder: TableOrder) {
+  const { data } = request
+  const printers = printersOf(data, tableOrder.StoreID, TYPES.receipt).filter(({ PrintTableGoods }) => PrintTableGoods)
+  for (const printer of printers) print(request, printer, typeName(data, TYPES.receipt), tableDishes(data, tableOrder))
 }
 
 answerPath('POST', '/cloudPrint/printKitchenByIdx', 'staff', (request) => {
   const { tableOrder, round } = findRound(request)
   const job = { tableOrder, round, dishes: round.dishes }
-  for (const dish of round.dishes) dish.PrintQty++
-  printKitchen(request, job)
+  // Labels come first, so that a store with only a label printer gets them before the kitchen ticket is refused.
   printLabels(request, job)
+  printKitchen(request, job)
+  printTableDishes(request, tableOrder)
+  for (const dish of round.dishes) dish.PrintQty++
 })
 
 answerPath('POST', '/cloudPrint/printKitchenByGoodsId', 'staff', (request) => {
   const { data, body } = request
   const { tableOrder, round } = findRound(request)
   const dishes = round.dishes.filter(({ RelContentID }) => isSame(RelContentID, body.GoodsId))
-  for (const dish of dishes) dish.PrintQty++
   printKitchen(request, { tableOrder, round, dishes, alert: wordsOf(data)('催菜', 'Please hurry') })
+  for (const dish of dishes) dish.PrintQty++
 })
 
 answerPath('POST', '/cloudPrint/printKitchenByGoodsId_cancel', 'staff', (request) => {
@@ -107,8 +129,8 @@ answerPath('POST', '/cloudPrint/printKitchenByGoodsId_cancel', 'staff', (request
 answerPath('POST', '/cloudPrint/printPreOrder', 'staff', (request) => {
   const { data, body } = request
   const tableOrder = findTableOrder(data, body.PaperNO)
-  const printer = printerFor(data, tableOrder.StoreID, TYPES.receipt)
-  print(request, printer, wordsOf(data)('预结单', 'Bill'), preBill(data, tableOrder))
+  for (const printer of printersFor(data, tableOrder.StoreID, TYPES.receipt))
+    print(request, printer, wordsOf(data)('预结单', 'Bill'), preBill(data, tableOrder))
 })
 
 answerPath('POST', '/cloudPrint/print_change_table', 'staff', (request) => {
@@ -116,8 +138,9 @@ answerPath('POST', '/cloudPrint/print_change_table', 'staff', (request) => {
   const { OldTableNO, NewTableNO } = body
   const table = data.tables.find(({ TableNO }) => isSame(TableNO, NewTableNO))
   if (!table) throw new Refusal('This table is not known.')
-  const printer = printerFor(data, table.StoreID, TYPES.kitchen)
-  print(request, printer, wordsOf(data)('换桌', 'Table change'), tableChange(data, OldTableNO, NewTableNO))
+  // Any station may still be cooking for the table, so all of them are told.
+  for (const printer of printersFor(data, table.StoreID, TYPES.kitchen))
+    print(request, printer, wordsOf(data)('换桌', 'Table change'), tableChange(data, OldTableNO, NewTableNO))
 })
 
 const namedPrinter = ({ data, caller, parameters, body }: PathRequest) =>
@@ -149,13 +172,9 @@ answerQuery<PrintLogRow>('PC_PrintLog', 'staff', ({ StoreID, BegDate, EndDate },
   data.printLog
     .filter((entry) => isSame(entry.StoreID, StoreID))
     .filter(({ CreateDate }) => CreateDate.slice(0, 10) >= BegDate && CreateDate.slice(0, 10) <= EndDate)
-    .map((entry) => {
-      const printer = data.printers.find(({ PrintDeviceNO }) => PrintDeviceNO === entry.PrintDeviceNO)
-      return {
-        ...entry,
-        PrintDeviceDesc: printer?.PrintDeviceDesc ?? '',
-        PrintDeviceSN: printer?.PrintDeviceSN ?? '',
-        PrintDeviceBrandDesc: brandName(data, printer?.PrintDeviceBrand),
-      }
-    }),
+    .map((entry) => ({
+      ...entry,
+      TagDesc: entry.Outcome === 'printed' ? wordsOf(data)('打印成功', 'Printed') : wordsOf(data)('打印失败', 'Failed'),
+      PrintDeviceBrandDesc: brandName(data, entry.PrintDeviceBrand),
+    })),
 )

@@ -7,7 +7,8 @@ export type Line = string | false | undefined
 
 export const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;')
 export const bold = (text: string) => `<b>${escaped(text)}</b>`
-export const pair = (name: string, value: string | number | undefined) => !!value && escaped(`${name}: ${value}`)
+export const pair = (name: string, value: string | number | undefined) =>
+  value !== undefined && value !== '' && escaped(`${name}: ${value}`)
 
 /** An aligned line ends by itself, and needs no break after it. */
 export const sheet = (...lines: Line[]) => lines.filter(Boolean).join('<br>').replaceAll('</div><br>', '</div>')

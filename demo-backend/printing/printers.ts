@@ -62,12 +62,16 @@ answerObject<PrintDeviceRecord>('PC_PrintDeviceDos', 'manager', ({ PrintDeviceNO
 
 answerQuery<LabelTemplate>('PC_PrintTagStd', 'staff', (_parameters, data) => data.labelTemplates)
 
+const MAX_COPIES = 99
+
 function printerOf(data: MerchantData, form: PrinterForm): Omit<Printer, 'PrintDeviceNO'> {
   const PrintType = Object.values(TYPES).find((type) => isSame(type, form.PrintType))
   const { PrintDeviceDesc, PrintDeviceSN, PrintDeviceKey = '' } = form
   if (!PrintDeviceDesc || !PrintDeviceSN || !PrintType) throw new Refusal('The printer needs a name, an ID and a type.')
   const template = data.labelTemplates.find(({ TemplateNO }) => isSame(TemplateNO, form.PrintTemplateNO))
   if (PrintType === TYPES.label && !template) throw new Refusal('This label template is not known.')
+  const PrintQty = Math.max(1, Math.trunc(numberOf(form.PrintQty)))
+  if (PrintQty > MAX_COPIES) throw new Refusal(`A printer prints at most ${MAX_COPIES} copies.`)
   return {
     ...{ PrintDeviceDesc, PrintDeviceSN, PrintDeviceKey, PrintType },
     StoreID: findStore(data, form.StoreID).StoreID,
@@ -75,7 +79,7 @@ function printerOf(data: MerchantData, form: PrinterForm): Omit<Printer, 'PrintD
     PaperSize: isSame(form.PaperSize, 2) ? 2 : 1,
     PlayMoney: isSame(form.PlayMoney, 1) ? 1 : 0,
     PrintTableGoods: isSame(form.PrintTableGoods, 1) ? 1 : 0,
-    PrintQty: Math.max(1, numberOf(form.PrintQty)),
+    PrintQty,
     PrintTemplateNO: template?.TemplateNO ?? '',
   }
 }

@@ -5,8 +5,10 @@ import {
   chooseMode,
   kitchenDefaults,
   receiptDefaults,
+  SECTIONS,
   toggleElement,
 } from '@/settings/printing/templates/templateRules'
+import type { PrintTemplateForm } from '@/settings/printing/templates/templates'
 import { accounts } from '../accounts'
 import { addRound } from '../ledger/tables'
 import { TABLE, type Dish } from '../model'
@@ -29,7 +31,7 @@ async function ordered() {
     ...{ RelContentID, RelContentName, Number, SKU: '', SKUKV: '', PrintQty: 0 },
     ...{ Price: 5, OrigPrice: 5, SaleSKUPrice: 0, SaleSKUPrice_orig: 0 },
   })
-  const { Idx } = addRound(tableOrder, [dish(soup, 'Soup', 2), dish(tea, 'Tea', 1)], tableOrder)
+  const { Idx } = addRound(tableOrder, [dish(soup, 'Soup', 2), dish(tea, 'Tea', 1)], tableOrder, 'No salt')
 
   /** Prints the round, and returns the printer and the dishes of each ticket. */
   async function tickets() {
@@ -45,7 +47,7 @@ async function ordered() {
     PrintDeviceSN: '77',
     PrintDeviceKey: 'secret',
   }
-  return { client, data, StoreID, soup, tea, tickets, form }
+  return { client, data, StoreID, tableOrder, soup, tea, tickets, form }
 }
 
 it('sends dishes to their printers, and back to the first when theirs is gone', async () => {
@@ -56,7 +58,7 @@ it('sends dishes to their printers, and back to the first when theirs is gone', 
   await client.post('PC_GoodsLabelPrintModify', { StoreID, GoodsID: [tea], PrintDeviceNO: [labeller.PrintDeviceNO] })
   const halfWrong = { StoreID, GoodsID: [soup, tea], PrintDeviceNO: [PrintDeviceNO, labeller.PrintDeviceNO] }
   expect(await client.post('PC_GooodsPrintModify', halfWrong)).toMatchObject({ success: false })
-  expect(await tickets()).toEqual(['Kitchen printer: Soup', 'Bar: Tea', 'Label printer: Tea'])
+  expect(await tickets()).toEqual(['Label printer: Tea', 'Kitchen printer: Soup', 'Bar: Tea'])
 
   await client.post('PC_GoodsLabelPrintModify', { StoreID, GoodsID: [tea], PrintDeviceNO: [null] })
   await client.post('PC_PrintDeviceModify', { UpdateFlag: 'D', PrintDeviceNO })
@@ -108,4 +110,93 @@ it('prints receipts by the template, whose texts are no markup', async () => {
   expect(PrintData).toContain('<div align="right"><big><b>小票</b></big></div>')
   expect(PrintData).toContain('&lt;i&gt;Bye')
   expect(PrintData).not.toContain('Served by')
+})
+
+it('prints the copies and the table’s dishes that a printer is set to, and still names it once it is gone', async () => {
+  const { client, data, StoreID, tableOrder, tickets, form } = await ordered()
+  const second = { ...form, PrintType: 1, PrintQty: 2, PrintTableGoods: 1 }
+  expect(await client.post('PC_PrintDeviceModify', { ...second, PrintQty: 1e9 })).toMatchObject({ success: false })
+  const { PrintDeviceNO } = (await client.post('PC_PrintDeviceModify', second)).data
+  addRound(tableOrder, [{ ...tableOrder.rounds[0]!.dishes[1]! }], tableOrder)
+  expect(await tickets()).toEqual(['Kitchen printer: Soup,Tea', 'Bar: Soup,Tea,Tea', 'Bar: Soup,Tea,Tea'])
+
+  data.printLog = []
+  await client.request('POST', '/cloudPrint/printPreOrder', { body: { PaperNO: tableOrder.PaperNO } })
+  await client.post('PC_PrintDeviceModify', { UpdateFlag: 'D', PrintDeviceNO })
+  expect(await client.rows('PC_PrintLog', { StoreID, BegDate: '2000', EndDate: '3000' })).toMatchObject([
+    { PrintDeviceDesc: 'Bar', Message: 'Copy 2 of 2', Outcome: 'printed' },
+    { PrintDeviceDesc: 'Bar', Message: 'Copy 1 of 2' },
+    { PrintDeviceDesc: 'Till printer', Message: '' },
+  ])
+})
+
+it('prints nothing in a store where the caller does not work', async () => {
+  const { client, data, tableOrder, tickets } = await ordered()
+  await client.signIn(bistro.employee)
+  for (const printer of data.printers) printer.StoreID = 'elsewhere'
+  data.stores.push({ ...data.stores[0]!, StoreID: 'elsewhere' })
+  tableOrder.StoreID = 'elsewhere'
+  await tickets()
+  expect(data.printLog).toEqual([])
+  expect(tableOrder.rounds[0]!.dishes).toMatchObject([{ PrintQty: 0 }, { PrintQty: 0 }])
+})
+
+/** The elements that make no difference to the ticket when they are switched off. */
+async function idleElements(
+  template: PrintTemplateForm,
+  sections: ReadonlyArray<(typeof SECTIONS)[number]>,
+  ticketOf: (template: PrintTemplateForm) => Promise<string>,
+) {
+  // The time of printing moves on between two tickets.
+  const timeless = async (edited: PrintTemplateForm) => (await ticketOf(edited)).replace(/[\d-]{10} [\d:]+/g, '')
+  const full = await timeless(template)
+  const idle: string[] = []
+  for (const name of sections) {
+    for (const key of template[name].info) {
+      const edited = structuredClone(template)
+      toggleElement(edited[name], key)
+      if ((await timeless(edited)) === full) idle.push(key)
+    }
+  }
+  return idle
+}
+
+it('shows every element of the kitchen template on the ticket', async () => {
+  const { client, data, StoreID, tableOrder, tickets } = await ordered()
+  tableOrder.rounds[0]!.dishes[0]!.SKU = 'large'
+  Object.assign(data.goods[0]!, { GoodsNO: '0815', Spec: 1, SpecType: 'bowl' })
+  const template = kitchenDefaults({ title: 'Order', footer: '' })
+  template.base.info.push('People')
+  template.goods.info.push('GoodsMemo')
+  const idle = await idleElements(template, ['base', 'goods'], async (edited) => {
+    await client.post('PC_PrintModify', { Type: 3, StoreID, TemplateJSON: writeEscapedJson(edited) })
+    await tickets()
+    return data.printLog[0]!.PrintData
+  })
+  expect(idle).toEqual([])
+})
+
+it('shows every element of the receipt template on the receipt', async () => {
+  const { client, data, StoreID, tableOrder, soup } = await ordered()
+  const order = data.orders.find((item) => item.StoreID === StoreID)!
+  const { MemberID } = data.memberCards[0]!
+  const delivery = { Address: '1 Mill Lane' }
+  Object.assign(order, { MemberID, delivery, Memo: 'Ring twice', SeqOrderNO: 7, TablePaperNO: tableOrder.PaperNO })
+  order.payments = { QRCode: 5 }
+  Object.assign(order.lines[0]!, { RelContentID: soup, SKU: 'large', Memo: 'No salt' })
+  Object.assign(data.goods[0]!, { GoodsNO: '0815', Spec: 1, SpecType: 'bowl' })
+  const member = data.members.find((item) => item.MemberID === MemberID)!
+  Object.assign(member, { MemberNO: '8001', Points: 0 })
+  const template = receiptDefaults({ title: 'Receipt', footer: 'Bye' })
+  template.base.info.push('Logo', 'PaperNOBarcode')
+  template.base.Memo = { size: 2, align: 2 }
+  template.other.Image.Url = 'picture.png'
+
+  async function receiptOf(edited: PrintTemplateForm) {
+    await client.post('PC_PrintModify', { Type: 2, TemplateJSON: writeEscapedJson(edited) })
+    await client.request('POST', '/cloudPrint/printOrder', { body: { PaperNO: order.PaperNO } })
+    return data.printLog[0]!.PrintData
+  }
+  expect(await idleElements(template, SECTIONS, receiptOf)).toEqual([])
+  expect(await receiptOf(template)).toMatch(/<big>Note: Ring twice<\/big><br>.*Note: No salt/)
 })

@@ -51,7 +51,11 @@ function layoutOf(template: Template) {
     template,
     has,
     /** A heading element in its own style, if it is switched on. */
-    heading: (key: StyledElement, line: Line) => has('base', key) && styled(line, template.base?.[key]),
+    heading(key: StyledElement, line: Line) {
+      const style = template.base?.[key]
+      // The editor offers no alignment for the note, but stores "centre" as soon as its size is changed.
+      return has('base', key) && styled(line, key === 'Memo' ? { size: style?.size } : style)
+    },
     /** Those of the elements that are switched on, in the section's size. */
     section(section: Section, elements: Record<string, Line>) {
       const lines = Object.entries(elements).map(([key, line]) => has(section, key) && line)

@@ -18,11 +18,21 @@ const moneyOf = (data: MerchantData) => (amount: number) => data.merchant.Curren
 /** The log shows text only, so a barcode is drawn with bars around its number. */
 const barcode = (number: string) => escaped(`|||| ${number} ||||`)
 
+/** A picture, too, is shown by its name. */
+const picture = (name: string, url: string | undefined) => !!url && styled(`[${name}]`, { align: 2 })
+
+const logoOf = (data: MerchantData, { has, template }: Layout) =>
+  has('base', 'Logo') && picture(wordsOf(data)('商标', 'Logo'), template.base?.Logo?.Url || data.merchant.LogoUrl)
+
+const noteLine = (data: MerchantData, note: string) => !!note && `  ${pair(wordsOf(data)('备注', 'Note'), note)}`
+
 const titleOf = ({ heading, template }: Layout) =>
   heading('PaperType', !!template.base?.PaperType?.text && bold(String(template.base.PaperType.text)))
 
+type SoldLine = Pick<OrderLine, 'RelContentID' | 'RelContentName' | 'Number' | 'SalePrice' | 'SKU' | 'Memo' | 'combo'>
+
 /** "Code Name Variant × 2 @ price", with the parts that the template asks for. */
-function goodsText(data: MerchantData, { has }: Layout, line: Dish | OrderLine, unitPrice: number) {
+function goodsText(data: MerchantData, { has }: Layout, line: Dish | SoldLine, unitPrice: number) {
   const goods = data.goods.find(({ GoodsID }) => GoodsID === line.RelContentID)
   const parts = [
     has('goods', 'GoodsNO') && goods?.GoodsNO,
@@ -34,7 +44,7 @@ function goodsText(data: MerchantData, { has }: Layout, line: Dish | OrderLine, 
   return parts.filter(Boolean).join(' ')
 }
 
-function receiptGoods(data: MerchantData, layout: Layout, lines: OrderLine[]) {
+function receiptGoods(data: MerchantData, layout: Layout, lines: SoldLine[]) {
   const { has, template } = layout
   const isMerged = template.goods?.specPrintType === 1
   const rows = lines.flatMap((line) => {
@@ -45,6 +55,7 @@ function receiptGoods(data: MerchantData, layout: Layout, lines: OrderLine[]) {
       escaped(goodsText(data, layout, named, cents(line.SalePrice / (line.Number || 1))) + subtotal),
       !isMerged && options && escaped(`  ${options}`),
       ...(line.combo ?? []).map((part) => escaped(`  ${part.RelContentDesc} × ${part.Number}`)),
+      has('base', 'Memo') && noteLine(data, line.Memo),
     ]
   })
   return styled(sheet(goodsHeader(data, layout), ...rows), { size: template.goods?.size })
@@ -80,6 +91,7 @@ export function receipt(data: MerchantData, order: Order, title: string, withGoo
   const tableOrder = data.tableOrders.find((item) => TablePaperNO && item.PaperNO === TablePaperNO)
   const off = sum(order.Discount, order.GoodsDiscount)
   return sheet(
+    logoOf(data, layout),
     heading('StoreDesc', bold(store?.StoreDesc ?? '')),
     titleOf(layout),
     title && bold(title),
@@ -108,6 +120,7 @@ export function receipt(data: MerchantData, order: Order, title: string, withGoo
       StoreTel: pair(text('电话', 'Phone'), store?.Tel),
       Address: escaped(store?.StoreAddress ?? ''),
       Text: escaped(String(template.other?.Text ?? '')),
+      Image: picture(text('图片', 'Picture'), template.other?.Image?.Url),
       PrintDate: store && pair(text('打印时间', 'Printed at'), storeTime(store)),
     }),
   )
@@ -115,13 +128,17 @@ export function receipt(data: MerchantData, order: Order, title: string, withGoo
 
 const unitPriceOf = (dish: Dish) => amountOf({ ...dish, Number: 1 })
 
-/** A combo is followed by its dishes, counted for all its portions. */
-function dishLines(data: MerchantData, layout: Layout, dish: Dish) {
+/**
+ * A combo is followed by its dishes, counted for all its portions. Waiters write one note for a whole round, so that is
+ * the note of each of its dishes.
+ */
+function dishLines(data: MerchantData, layout: Layout, dish: Dish, { Memo }: Round) {
   const optionsOf = ({ SKU }: { SKU: string }) => (SKU && layout.has('goods', 'SKUKV') ? ` (${SKU})` : '')
-  return [
+  const lines = [
     goodsText(data, layout, dish, unitPriceOf(dish)) + optionsOf(dish),
     ...(dish.combo ?? []).map((part) => `- ${part.RelContentDesc} × ${part.Number * dish.Number}${optionsOf(part)}`),
-  ].map(escaped)
+  ]
+  return [...lines.map(escaped), layout.has('goods', 'GoodsMemo') && noteLine(data, Memo)]
 }
 
 const portionsOf = (dish: Dish): Dish[] => Array(Math.ceil(dish.Number)).fill({ ...dish, Number: 1 })
@@ -161,7 +178,10 @@ export function kitchenTickets(data: MerchantData, { tableOrder, round, dishes, 
         Operator: pair(text('操作员', 'Served by'), employeeName(data, round.EmployeeID)),
         SaleDate: pair(text('时间', 'Time'), round.CreateDate),
       }),
-      styled(sheet(goodsHeader(data, layout), ...own.flatMap((dish) => dishLines(data, layout, dish))), template.goods),
+      styled(
+        sheet(goodsHeader(data, layout), ...own.flatMap((dish) => dishLines(data, layout, dish, round))),
+        template.goods,
+      ),
       section('goods', { Sum: pair(text('合计', 'Total'), sum(...own.map((dish) => dish.Number))) }),
       !alert && heading('Memo', pair(text('备注', 'Note'), round.Memo)),
     ),
@@ -178,17 +198,27 @@ export const labels = (data: MerchantData, { TableNO }: TableOrder, dish: Dish) 
     ),
   )
 
+/** All dishes of a table under a title, in the receipt's layout. */
+function tableSheet(data: MerchantData, tableOrder: TableOrder, title: string) {
+  const layout = receiptLayout(data)
+  const { heading, template } = layout
+  const lines = dishesOf(tableOrder).map((dish) => ({ ...dish, SalePrice: amountOf(dish), Memo: '' }))
+  return sheet(
+    logoOf(data, layout),
+    heading('StoreDesc', bold(storeOf(data, tableOrder.StoreID)?.StoreDesc ?? '')),
+    styled(bold(title), template.base?.PaperType),
+    heading('TableNO', bold(tableName(data, tableOrder.TableNO))),
+    receiptGoods(data, layout, lines),
+  )
+}
+
+export const tableDishes = (data: MerchantData, tableOrder: TableOrder) =>
+  tableSheet(data, tableOrder, wordsOf(data)('整桌菜品', 'All dishes'))
+
 export function preBill(data: MerchantData, tableOrder: TableOrder) {
   const text = wordsOf(data)
-  const { heading, template } = receiptLayout(data)
-  const lines = dishesOf(tableOrder).map(
-    (dish) => `${dish.RelContentName} × ${dish.Number}  ${amountOf(dish).toFixed(2)}`,
-  )
   return sheet(
-    heading('StoreDesc', bold(storeOf(data, tableOrder.StoreID)?.StoreDesc ?? '')),
-    styled(bold(text('预结单', 'Bill')), template.base?.PaperType),
-    heading('TableNO', bold(tableName(data, tableOrder.TableNO))),
-    styled(sheet(...lines.map(escaped)), template.goods),
+    tableSheet(data, tableOrder, text('预结单', 'Bill')),
     !!tableOrder.Discount && pair(text('整单优惠', 'Discount'), tableOrder.Discount.toFixed(2)),
     bold(`${text('应付', 'To pay')}: ${moneyOf(data)(totalsOf(tableOrder).due)}`),
   )

@@ -143,6 +143,7 @@ describe.each(MONTHS)('the reports of the %s from %s', { timeout: 60_000 }, (tra
       const sums = [members.totals[field], total(members.rows, field), total(visits.rows, field)]
       expect(sums, field).toEqual(sums.map(() => home[homeField]))
     }
+    expect(members.totals.MemberDistinctCount).toBe(home.MemberDistinctCount)
     expect([members.totals.TotalQty, total(members.rows, 'Qty')]).toEqual([home.MemberCount, home.MemberCount])
     for (const { ChargeDay, Total_MemberPay } of members.rows.slice(0, 3)) {
       const { rows } = await query('APP_ReportMemberVisitList', { ChargeDay })

@@ -7,7 +7,7 @@ import { spread } from '../ledger/shares'
 import { LINE, type CardMovement, type MerchantData } from '../model'
 import { answerObject, answerQuery } from '../server'
 import { averageOf, groupsOf, pageOf, scopeOf, soldLines, totalOf } from './grouping'
-import { cashOf, latestFirst, numbered, orderHead, ordersOf, piecesOf, staffOf } from './orderRows'
+import { cashOf, itemName, latestFirst, numbered, orderHead, ordersOf, piecesOf, staffOf } from './orderRows'
 
 const cardName = ({ cardProducts, packageProducts }: MerchantData, id: string) =>
   [...cardProducts, ...packageProducts].find(({ CardID }) => CardID === id)?.CardDesc
@@ -43,7 +43,7 @@ function answerSales(summary: string, list: string, types: number[]) {
         .filter(({ line }) => isSame(line.RelContentID, parameters.CardID))
         .map((item) => ({
           ...orderHead(data, item, caller),
-          CardDesc: item.line.RelContentName,
+          CardDesc: itemName(data, item),
           SalePrice: item.CashAmount,
         })),
     ),

@@ -56,7 +56,7 @@ answerQuery<CreditRecord>('APP_PerformanceEmployee', 'staff', (parameters, data,
 })
 
 /** The store's own staff, and whoever else earned there: somebody who helped out, or who has left since. */
-function staffIn(data: MerchantData, scope: Scope) {
+export function staffIn(data: MerchantData, scope: Scope) {
   const lines = countedLines(data, scope)
   return data.employees
     .filter(({ EmployeeID }) => passes(EmployeeID, scope.EmployeeID))
@@ -112,19 +112,28 @@ answerQuery<EmployeeTip>('APP_EmployeeTipReport', 'staff', (parameters, data, ca
 const rateOf = ({ commissionPlans }: MerchantData, plan: string, reached: number) =>
   commissionPlans.find(({ BonusNO }) => BonusNO === plan)?.steps.findLast(({ from }) => reached >= from)?.rate ?? 0
 
-function salaryOf(data: MerchantData, employee: Employee, own: ReturnType<typeof figuresOf>, takings: number) {
-  const share = (plan: string, amount: number) => percent(amount, rateOf(data, plan, amount))
+/**
+ * What an employee earned in a month in the scope's store. The step of a plan is reached with the work in all stores,
+ * so the stores' reports add up to the whole pay.
+ */
+export function salaryOf(data: MerchantData, employee: Employee, month: Scope) {
+  const { EmployeeID, UserName, StoreID, StoreBonusNO } = employee
+  const own = figures(data, { ...month, EmployeeID })
+  const overall = figures(data, { ...month, EmployeeID, StoreID: undefined })
+  const share = (plan: string, figure: keyof typeof own) => percent(own[figure], rateOf(data, plan, overall[figure]))
+  // A share of the takings is earned in one's own store only.
+  const isAtHome = !!StoreBonusNO && passes(StoreID, month.StoreID)
+  const takings = isAtHome ? figures(data, { ...month, StoreID }).CashTotalAmount : 0
   const parts = {
-    SaleAmount: share(employee.SaleBonusNO, own.SaleCommissionTotalAmount3_4),
+    SaleAmount: share(employee.SaleBonusNO, 'SaleCommissionTotalAmount3_4'),
     SalesCash: own.SaleCommissionTotalAmount1_2,
-    WorkAmount: share(employee.WorkBonusNO, own.WorkCommissionTotalAmount3_4),
+    WorkAmount: share(employee.WorkBonusNO, 'WorkCommissionTotalAmount3_4'),
     WorkCash: own.WorkCommissionTotalAmount1_2,
-    ItemsAmount: multiply(own.Items, rateOf(data, employee.ItemBonusNO, own.Items)),
-    StoreAmount: share(employee.StoreBonusNO, takings),
+    ItemsAmount: multiply(own.Items, rateOf(data, employee.ItemBonusNO, overall.Items)),
+    StoreAmount: percent(takings, rateOf(data, StoreBonusNO, takings)),
     WorkItemAmount: own.WorkCommissionItem,
     TipAmount: own.TipAmount,
   }
-  const { EmployeeID, UserName } = employee
   return { RowID: EmployeeID, EmployeeID, UserName, ...parts, TotalAmount: sum(...Object.values(parts)) }
 }
 
@@ -132,11 +141,6 @@ answerQuery<Salary>('APP_EmployeeBonus', 'staff', (parameters, data, caller) => 
   const BegDate = `${parameters.Month}-01`
   const month = scopeOf({ ...parameters, BegDate, EndDate: addDays(addMonths(BegDate, 1), -1) }, caller)
   return staffIn(data, { ...month, EmployeeID: earnerOf(parameters, caller) })
-    .map(({ employee, own }) => {
-      // A share of the takings is earned in one's own store only.
-      const isAtHome = !!employee.StoreBonusNO && passes(employee.StoreID, month.StoreID)
-      const takings = isAtHome ? figures(data, { ...month, StoreID: employee.StoreID }).CashTotalAmount : 0
-      return salaryOf(data, employee, own, takings)
-    })
+    .map(({ employee }) => salaryOf(data, employee, month))
     .sort((a, b) => b.TotalAmount - a.TotalAmount)
 })

@@ -1,12 +1,13 @@
-import type { ProfitRecord } from '@/reports/grossProfit/grossProfit'
+import type { ProfitRecord, ProfitSearch } from '@/reports/grossProfit/grossProfit'
 import { hasRight } from '../access'
 import { multiply, subtract, sum } from '../amounts'
 import { finds } from '../filters'
-import type { CountedLine } from '../ledger/figures'
+import type { CountedLine, Scope } from '../ledger/figures'
 import { GOODS_LINES } from '../ledger/sales'
 import { spread } from '../ledger/shares'
+import { sameBatch } from '../ledger/stock'
 import { STOCK_MOVE, type MerchantData, type StockLogEntry } from '../model'
-import { answerQuery, type Caller, type Parameters } from '../server'
+import { answerQuery } from '../server'
 import { NO_EXPIRY_DATE, NO_PRODUCTION_DATE } from '../storeTime'
 import { wordsOf } from '../words'
 import { groupsOf, scopeOf, soldLines, totalOf } from './grouping'
@@ -28,7 +29,10 @@ const costOf = (entries: StockLogEntry[]) =>
 function movementsOf(item: CountedLine, log: StockLogEntry[]): Movement[] {
   const { line, ReturnQty, ReturnAmount } = item
   const taken = log.filter(({ Type }) => Type === STOCK_MOVE.sale)
-  const putBack = log.filter(({ Type }) => Type === STOCK_MOVE.saleReturned)
+  // A piece comes back at what it cost when it was sold, though a purchase may have changed its batch's cost since.
+  const putBack = log
+    .filter(({ Type }) => Type === STOCK_MOVE.saleReturned)
+    .map((entry) => ({ ...entry, CostPrice: (taken.find((sold) => sameBatch(sold, entry)) ?? entry).CostPrice }))
   const amounts = spread(
     line.SalePrice,
     taken.map(({ Qty }) => -Qty),
@@ -47,18 +51,16 @@ function movementsOf(item: CountedLine, log: StockLogEntry[]): Movement[] {
 const lineKey = (PaperNO: string, Idx: number) => `${PaperNO}-${Idx}`
 
 /** The latest first. */
-function movementsIn(parameters: Parameters, data: MerchantData, caller: Caller) {
+export function movementsIn(data: MerchantData, scope: Scope, search: ProfitSearch = {}) {
   const keyOf = ({ RelPaperNO, OrderIdx }: StockLogEntry) => lineKey(RelPaperNO, OrderIdx)
   const log = new Map(groupsOf(data.stockLog, keyOf).map((entries) => [keyOf(entries[0]), entries]))
-  return soldLines(data, scopeOf(parameters, caller), GOODS_LINES)
-    .filter(
-      ({ order, line }) => finds(parameters.PaperNO, order.PaperNO) && finds(parameters.GoodsDesc, line.RelContentName),
-    )
+  return soldLines(data, scope, GOODS_LINES)
+    .filter(({ order, line }) => finds(search.PaperNO, order.PaperNO) && finds(search.GoodsDesc, line.RelContentName))
     .flatMap((item) => movementsOf(item, log.get(lineKey(item.order.PaperNO, item.line.Idx)) ?? []))
     .reverse()
 }
 
-function profitOf(movements: Movement[], showsCosts: boolean) {
+export function profitOf(movements: Movement[], showsCosts: boolean) {
   const total = (field: 'Qty' | 'Amount' | 'Cost', ofReturns: boolean) =>
     sum(...movements.filter(({ isReturn }) => isReturn === ofReturns).map((movement) => movement[field]))
   const net = (field: 'Qty' | 'Amount' | 'Cost') => subtract(total(field, false), total(field, true))
@@ -87,7 +89,7 @@ function answerProfits(
   answerQuery<ProfitRecord>(name, 'staff', (parameters, data, caller) => {
     const showsCosts = hasRight(caller.employee, 'ViewCostPrice')
     const profit = (movements: Movement[]) => profitOf(movements, showsCosts)
-    const all = movementsIn(parameters, data, caller)
+    const all = movementsIn(data, scopeOf(parameters, caller), parameters)
     return { rows: rowsOf(all, profit, data), totals: { ...profit(all), ViewCostPrice: Number(showsCosts) } }
   })
 }

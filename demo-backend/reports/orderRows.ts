@@ -37,15 +37,18 @@ export function staffOf(data: MerchantData, lines: CountedLine[]) {
   return Array.from(ids, (id) => employeeName(data, id)).join(wordsOf(data)('、', ', '))
 }
 
-export function itemSummary(data: MerchantData, lines: CountedLine[]) {
-  const repayment = wordsOf(data)('还款：', 'Repayment: ')
-  return lines
+/** A line's name in a list. A repayment, or a line that came back whole, says so, or it would read like a sale. */
+export function itemName(data: MerchantData, item: CountedLine) {
+  const text = wordsOf(data)
+  const name = item.line.RelContentName
+  if (item.isRepayment) return text('还款：', 'Repayment: ') + name
+  return item.ReturnQty && !netQtyOf(item) ? text('已退：', 'Returned: ') + name : name
+}
+
+export const itemSummary = (data: MerchantData, lines: CountedLine[]) =>
+  lines
     .map((item) => {
-      const name = item.line.RelContentName.replace(/[|^]/g, ' ')
-      const fields = item.isRepayment
-        ? [repayment + name, 1, item.CashAmount]
-        : [name, netQtyOf(item), netPriceOf(item)]
-      return fields.join('^')
+      const figures = item.isRepayment ? [1, item.CashAmount] : [netQtyOf(item), netPriceOf(item)]
+      return [itemName(data, item).replace(/[|^]/g, ' '), ...figures].join('^')
     })
     .join('|')
-}

@@ -2,30 +2,29 @@ import type { Receipt, SoldItems, StoreTip } from '@/reports/store/storeReports'
 import { mobileFor } from '../access'
 import { subtract } from '../amounts'
 import { finds, passes } from '../filters'
+import { paymentsReceived } from '../ledger/arrears'
 import { total } from '../ledger/draft'
-import { approvedRefunds, netPriceOf, netQtyOf, type Scope } from '../ledger/figures'
+import { netPriceOf, netQtyOf, type Scope } from '../ledger/figures'
+import { paidOutRefunds } from '../ledger/refunds'
 import { GOODS_LINES, SERVICE_LINES } from '../ledger/sales'
 import { ORDER, PAY_CODES, type MerchantData, type Order, type Repayment } from '../model'
 import { answerObject, answerQuery } from '../server'
 import { averageOf, employeeName, groupsOf, pageOf, scopeOf, soldLines, totalOf, written } from './grouping'
 
-const paidIn = <Item extends Order | Repayment>(items: Item[], { StoreID, BegDate, EndDate }: Scope) =>
-  items.filter(
-    (item) =>
-      item.Tag === ORDER.paid &&
-      item.ChargeDay >= BegDate &&
-      item.ChargeDay <= EndDate &&
-      passes(item.StoreID, StoreID),
-  )
+const within = <Item extends Order | Repayment>(items: Item[], { StoreID, BegDate, EndDate }: Scope) =>
+  items.filter((item) => item.ChargeDay >= BegDate && item.ChargeDay <= EndDate && passes(item.StoreID, StoreID))
+
+const paidIn = (orders: Order[], scope: Scope) => within(orders, scope).filter(({ Tag }) => Tag === ORDER.paid)
 
 /** Every time that money came in, tips included: an order, or a repayment of its arrears. The latest first. */
-function receiptsIn(data: MerchantData, scope: Scope) {
+export function receiptsIn(data: MerchantData, scope: Scope) {
   const sales = paidIn(data.orders, scope).map((order) => ({
     order,
     paid: order,
-    refunds: approvedRefunds(data, order),
+    refunds: paidOutRefunds(data, order),
   }))
-  const repayments = paidIn(data.repayments, scope).flatMap((paid) => {
+  const repayments = within(data.repayments, scope).flatMap((repayment) => {
+    const paid = { ...repayment, payments: paymentsReceived(repayment) }
     const order = data.orders.find(({ PaperNO }) => PaperNO === paid.PaperNO)
     return order ? [{ order, paid, refunds: [] }] : []
   })
@@ -39,7 +38,7 @@ function receiptsIn(data: MerchantData, scope: Scope) {
 }
 
 /** Each method shows what is left in it, as the drawer has it. The methods and the refunds add up to the amount. */
-function amountsOf(receipts: ReturnType<typeof receiptsIn>) {
+export function amountsOf(receipts: ReturnType<typeof receiptsIn>) {
   const back = receipts.flatMap(({ refunds }) => refunds.map(({ payments }) => payments))
   const taken = receipts.map(({ paid }) => paid.payments)
   const methods = PAY_CODES.map((code) => [
@@ -82,7 +81,7 @@ answerQuery<Receipt>('APP_Receive', 'staff', (parameters, data, caller) => {
 answerQuery<StoreTip>('APP_StoreTipReport', 'staff', (parameters, data, caller) => {
   const tipped = paidIn(data.orders, scopeOf(parameters, caller)).filter(({ TipAmount }) => TipAmount)
   const netTip = (order: Order) =>
-    subtract(order.TipAmount, ...approvedRefunds(data, order).map(({ TipAmount }) => TipAmount))
+    subtract(order.TipAmount, ...paidOutRefunds(data, order).map(({ TipAmount }) => TipAmount))
   const keyOf = ({ ChargeDay, StoreID }: Order) => `${ChargeDay}-${StoreID}`
   const rows = groupsOf(tipped, keyOf)
     .map((orders) => ({

@@ -17,7 +17,17 @@ import { LINE, type MerchantData } from '../model'
 import { creditRows, lineRow } from '../orders/rows'
 import { answerObject, answerQuery, type Caller, type Parameters } from '../server'
 import { groupsOf, pageOf, scopeOf, totalOf } from './grouping'
-import { cashOf, itemSummary, latestFirst, numbered, orderHead, ordersOf, piecesOf, salesOf } from './orderRows'
+import {
+  cashOf,
+  itemName,
+  itemSummary,
+  latestFirst,
+  numbered,
+  orderHead,
+  ordersOf,
+  piecesOf,
+  salesOf,
+} from './orderRows'
 
 /** A filled `ChargeDay` narrows a list to that day. */
 function listScope(parameters: Parameters, caller: Caller): Scope {
@@ -61,9 +71,11 @@ function byDay<Item extends { ChargeDay: string }>(items: Item[], figures: (item
   return { rows, totals: { TotalQty, ...totals } }
 }
 
-answerQuery<VisitDay>('APP_ReportMemberVisitSummary', 'staff', (parameters, data, caller) =>
-  byDay(memberLines(data, scopeOf(parameters, caller)), memberFigures),
-)
+answerQuery<VisitDay>('APP_ReportMemberVisitSummary', 'staff', (parameters, data, caller) => {
+  const lines = memberLines(data, scopeOf(parameters, caller))
+  const { rows, totals } = byDay(lines, memberFigures)
+  return { rows, totals: { ...totals, MemberDistinctCount: figuresOf(lines).MemberDistinctCount } }
+})
 
 answerQuery<MemberVisit>('APP_ReportMemberVisitList', 'staff', (parameters, data, caller) => {
   const keyOf = ({ ChargeDay, order }: CountedLine) => `${ChargeDay}-${order.MemberID}`
@@ -161,6 +173,7 @@ function newMemberLine(data: MerchantData, item: CountedLine, ofDay: CountedLine
     ...row,
     ...chargesOf(ofDay.filter((other) => other.line === line)),
     Type: line.Type === LINE.dish ? LINE.goods : line.Type,
+    RelContentName: itemName(data, item),
     Number: netQtyOf(item),
     CardDesc: namesCard ? row.CardDesc : '',
   }

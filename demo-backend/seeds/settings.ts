@@ -70,7 +70,7 @@ function seedPrinting(data: MerchantData, { random, now, text, trade }: SeedCont
       data.goodsPrinters.push(...links)
     }
     for (let entry = 0; entry < 24; entry++) {
-      const { PrintDeviceNO, PrintType } = random.pick(printers)
+      const { PrintDeviceNO, PrintDeviceDesc, PrintDeviceSN, PrintDeviceBrand, PrintType } = random.pick(printers)
       const failed = random.chance(0.1)
       const title = {
         1: text('订单打印', 'Receipt'),
@@ -79,10 +79,9 @@ function seedPrinting(data: MerchantData, { random, now, text, trade }: SeedCont
       }[PrintType]
       data.printLog.push({
         LogID: newID(data, 'L'),
-        StoreID,
-        PrintDeviceNO,
+        ...{ StoreID, PrintDeviceNO, PrintDeviceDesc, PrintDeviceSN, PrintDeviceBrand },
         PrintTypeDesc: title,
-        TagDesc: failed ? text('打印失败', 'Failed') : text('打印成功', 'Printed'),
+        Outcome: failed ? 'failed' : 'printed',
         Message: failed ? text('打印机缺纸', 'Out of paper') : '',
         PrintData: `<b>${title}</b><br>${random.pick(data.goods).GoodsDesc} × ${random.int(1, 3)}`,
         CreateDate: addMinutes(now, -entry * 47 - 5),

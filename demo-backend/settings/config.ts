@@ -10,8 +10,11 @@ const allSettings = (_parameters: Parameters, { settings }: MerchantData) =>
 answerQuery('App_V2Config', 'staff', allSettings)
 answerQuery('APP_MerchantConfig', 'staff', allSettings)
 
+const DEFAULTS = new Map<string, string>(Object.entries(SETTINGS))
+
+/** An emptied field restores the default. Read as 0 days, for example, it would forbid cancelling yesterday's orders. */
 function write({ settings }: MerchantData, code: unknown, value: unknown) {
-  settings[String(code)] = String(value ?? '')
+  settings[String(code)] = String(value ?? '') || (DEFAULTS.get(String(code)) ?? '')
 }
 
 /** Only the codes listed change; a `ServiceTag` beside them does not count. */

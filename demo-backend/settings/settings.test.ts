@@ -13,4 +13,8 @@ it('writes only the settings that are listed, and knows the default of every oth
   expect(before).toMatchObject({ ServiceTag: '安静☷赶时间', StockBatchNearExpireDays: '30', SysVersion: 'mei' })
   await client.post('APP_MerchantConfigModify', { Code: ['StockBatchNearExpireDays'], Value: [45], ServiceTag: '' })
   expect(await settings()).toEqual({ ...before, StockBatchNearExpireDays: '45' })
+
+  const Code = ['StockBatchNearExpireDays', 'OrderReturnDay', 'BirthCount', 'ServiceTag']
+  await client.post('APP_MerchantConfigModify', { Code, Value: ['', '', 0, ''], ServiceTag: '' })
+  expect(await settings()).toEqual({ ...before, OrderReturnDay: '30', BirthCount: '0', ServiceTag: '' })
 })

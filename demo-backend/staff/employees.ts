@@ -1,11 +1,11 @@
 import type { EmployeeListRow, WorkStationRow } from '@/settings/employees/employees'
-import { hasRight, isOwner, requireAuthorityOver, requireGrantable, RIGHTS } from '../access'
+import { hasRight, isOwner, requireAuthorityOver, requireGrantable, RIGHTS, worksIn } from '../access'
 import { normalizeAccount, checkPassword, endSessions, refuseTaken } from '../account/accounts'
 import { spendCode } from '../account/codes'
 import { newEmployee } from '../account/newMerchant'
 import { hashPassword } from '../account/passwords'
 import { finds, isAll, isSame } from '../filters'
-import { numberOf, sentOf } from '../forms'
+import { numberOf, sentNumbersOf, sentOf } from '../forms'
 import { ROLE, type Employee, type MerchantData } from '../model'
 import { answerObject, answerPost, answerQuery, Refusal, type Caller, type Parameters } from '../server'
 import { storeTime } from '../storeTime'
@@ -77,10 +77,18 @@ answerQuery<WorkStationRow>('App_V2EmployeeWorkStation', 'staff', ({ WorkStation
     .map((employee) => employeeRow(data, employee)),
 )
 
-answerPost('App_V2EmployeeWorkStationModify', 'staff', ({ ClearEmployeeID, EmployeeID, WorkStationType }, data) => {
-  const station = stationOf(WorkStationType)
-  for (const cleared of ClearEmployeeID) findEmployee(data, cleared)[station] = 0
-  for (const chosen of EmployeeID) findEmployee(data, chosen)[station] = 1
+answerPost('App_V2EmployeeWorkStationModify', 'staff', (form, data, caller) => {
+  const station = stationOf(form.WorkStationType)
+  function findColleague(EmployeeID: unknown) {
+    const employee = findEmployee(data, EmployeeID)
+    const isColleague = [employee.StoreID, ...employee.StoreIDS].some((store) => worksIn(caller.employee, store))
+    if (!isColleague) throw new Refusal('This employee does not work in this store.')
+    return employee
+  }
+  const cleared: Employee[] = form.ClearEmployeeID.map(findColleague)
+  const chosen: Employee[] = form.EmployeeID.map(findColleague)
+  for (const employee of cleared) employee[station] = 0
+  for (const employee of chosen) employee[station] = 1
 })
 
 const PLANS = ['Sale', 'Work', 'Item', 'Store'] as const
@@ -104,18 +112,9 @@ answerObject('APP_V2MEmployee', 'staff', ({ EmployeeID }, data, caller) => {
   return Object.assign({ ...employee, $1, $2: employee.StoreIDS.map((StoreID) => ({ StoreID })) }, ...plans)
 })
 
-const COPIED = [
-  'UserName',
-  'NickName',
-  'WorkStation1',
-  'WorkStation2',
-  'WorkStation3',
-  'IsReserve',
-  'ReserveCount',
-  'InfoUrl',
-  'Memo',
-  ...RIGHTS,
-]
+const TEXTS = ['UserName', 'NickName', 'InfoUrl', 'Memo']
+// A right is stored only as a number. Any other value would pass the check of what the caller may grant.
+const NUMBERS = [...Object.values(STATIONS), 'IsReserve', 'ReserveCount', ...RIGHTS]
 
 function recordOf({ stores }: MerchantData, form: Parameters): Partial<Employee> {
   const StoreIDS: string[] = (form.StoreIDS ?? []).map(String)
@@ -125,7 +124,8 @@ function recordOf({ stores }: MerchantData, form: Parameters): Partial<Employee>
   }
   if (!Object.values(ROLE).some((role) => isSame(role, form.RoleID))) throw new Refusal('This role is not known.')
   return {
-    ...sentOf(form, COPIED),
+    ...sentOf(form, TEXTS),
+    ...sentNumbersOf(form, NUMBERS),
     StoreID,
     StoreIDS,
     RoleID: numberOf(form.RoleID),
@@ -159,7 +159,8 @@ answerPost('EmployeeModify', 'manager', (form, data, caller) => {
     return { EmployeeID: employee.EmployeeID }
   }
   const Mobile = normalizeAccount(form.Mobile)
-  const Mail = normalizeAccount(form.Mail)
+  // The code proves only one account. A second one could be somebody else's.
+  const Mail = Mobile ? '' : normalizeAccount(form.Mail)
   refuseTaken(world, Mobile || Mail)
   const PasswordHash = hashPassword(checkPassword(form.Password))
   const CreateDate = storeTime(store)

@@ -82,3 +82,37 @@ it('moves a login only for someone who has all of that employee’s rights', asy
   expect((await move()).success).toBe(true)
   expect((await client.signIn(Mobile)).data.UserID).toBe(EmployeeID)
 })
+
+it('grants no right by way of a flag that is no number', async () => {
+  const { UserID } = (await client.signIn(beauty.manager)).data
+  await edit(UserID, { IsSysMan: 'x' })
+  expect((await edit(UserID, { IsSysMan: 1 })).message).toMatch(/cannot grant/)
+})
+
+it('keeps an administrator from letting a manager go', async () => {
+  const form = { ...(await newEmployee(client)), IsSysMan: 1 }
+  await client.post('EmployeeModify', form)
+  const { UserID } = (await client.signIn(beauty.manager)).data
+  await client.signIn(form.Mobile, form.Password)
+  expect((await edit(UserID, { Tag: 2 })).message).toMatch(/above you/)
+})
+
+it('gives a new employee only the account that the code was sent to', async () => {
+  const form = { ...(await newEmployee(client)), Mail: accounts.salon.owner }
+  const { EmployeeID } = (await client.post('EmployeeModify', form)).data
+  expect(await recordOf(EmployeeID)).toMatchObject({ Mobile: form.Mobile, Mail: '' })
+})
+
+it('changes no work station if one of the employees works elsewhere', async () => {
+  const [, { StoreID } = {}] = await client.rows('APP_V2MStore')
+  const form = { ...(await newEmployee(client)), StoreID, StoreIDS: [StoreID] }
+  const { EmployeeID } = (await client.post('EmployeeModify', form)).data
+  const { UserID, StoreID: home } = (await client.signIn(beauty.employee)).data
+  await client.signIn(beauty.owner)
+  await edit(UserID, { StoreIDS: [home], WorkStation1: 1 })
+
+  await client.signIn(beauty.employee)
+  const stations = { WorkStationType: 1, ClearEmployeeID: [UserID], EmployeeID: [EmployeeID] }
+  expect((await client.post('App_V2EmployeeWorkStationModify', stations)).message).toMatch(/not work in this store/)
+  expect((await recordOf(UserID)).WorkStation1).toBe(1)
+})

@@ -21,7 +21,7 @@ export interface ReportOptions<Row, Filter, Totals> {
   first?: FirstRange
   /** For a report that takes its range from its opener: the event that brings another one while it is open. */
   rangeEvent?: `${string}_date_change`
-  /** Lets the opener name another store than the current one. Without any store, nothing is requested. */
+  /** Lets the opener name another store than the current one. */
   anyStore?: boolean
   /** The first values of further filters. Each change of `report.filter` reloads. */
   filter?: Filter
@@ -44,7 +44,8 @@ export function useReport<Row extends object, Filter extends object = object, To
     pager,
     rowKey: keyOrOwn(key),
     filter: { ...(options.filter as Filter), ...start },
-    fetch: async (query) => (anyStore && !StoreID ? [] : fetch({ ...query, StoreID })),
+    // Without a store, a backend might answer for all of them.
+    fetch: async (query) => (StoreID ? fetch({ ...query, StoreID }) : []),
   })
 
   const currentDate = computed({
@@ -54,6 +55,12 @@ export function useReport<Row extends object, Filter extends object = object, To
       list.filter.EndDate = EndDate
     },
   })
+
+  /** Asks the same again, from the first page. */
+  function restart() {
+    if (list.pagination) list.pagination.currentPage = 1
+    void list.reload()
+  }
 
   function follow(range: DayRange | undefined) {
     if (!range) return
@@ -71,5 +78,5 @@ export function useReport<Row extends object, Filter extends object = object, To
   /** Why there are no totals, for a summary that is always shown. */
   const lacking = computed((): Lacking => (list.totals.value ? undefined : list.failed.value ? 'failed' : 'waiting'))
 
-  return { ...list, rows, currentDate, scope, lacking }
+  return { ...list, rows, currentDate, scope, lacking, restart }
 }

@@ -28,8 +28,14 @@ export interface VisitDay extends VisitFigures {
   Qty?: Amount
 }
 
+interface VisitTotals extends VisitFigures {
+  TotalQty?: Amount
+  /** How many different members made these visits. This is the figure that the home shows. */
+  MemberDistinctCount?: Amount
+}
+
 export const listVisitDays = (kind: VisitKind, query: ReportQuery) =>
-  $frame.getStdQueryData<VisitDay, VisitFigures & { TotalQty?: Amount }>(SUMMARIES[kind], query)
+  $frame.getStdQueryData<VisitDay, VisitTotals>(SUMMARIES[kind], query)
 
 export interface MemberVisit extends VisitFigures {
   RowID?: Code

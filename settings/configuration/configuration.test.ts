@@ -1,13 +1,13 @@
 import { expect, it } from 'vitest'
 import { configurationForm, isDayCount, readConfiguration } from './configuration'
 
-const read = (stored: Record<string, string>, trade = 'mei') =>
+const read = (stored: Record<string, string | null>, trade = 'mei') =>
   readConfiguration(
     Object.entries(stored).map(([Code, Value]) => ({ Code, Value })),
     trade,
   )
 
-function saved(stored: Record<string, string>, { trade = 'mei', isMainland = true } = {}) {
+function saved(stored: Record<string, string | null>, { trade = 'mei', isMainland = true } = {}) {
   const { Code, Value } = configurationForm(read(stored, trade), { isMainland })
   return Object.fromEntries(Code.map((code, index) => [code, Value[index]]))
 }
@@ -28,6 +28,8 @@ it.each([
   ['StockBatchNearExpireDays', '0', 0],
   ['StockBatchNearExpireDays', '', 30],
   ['BirthCount', '10', '10'],
+  ['OrderTipEnabled', null, '1'],
+  ['ReserveTime', null, 15],
   ['OrderTipChoise', '10,2☷5,1☷10,2☷abc', '5,1☷10,2'],
   ['DefaultPayType', '1', '1'],
   ['PromoterShareholderRule', '2', '2'],

@@ -44,7 +44,7 @@ export type Configuration = { [Code in keyof Defaults]: Defaults[Code] extends n
 
 export interface ConfigurationEntry {
   Code: string
-  Value: string | number | null
+  Value?: string | number | null
 }
 
 export interface ConfigurationForm {
@@ -66,7 +66,9 @@ export function fixRebateRule(configuration: Configuration) {
 
 /** `trade` is the session's. It counts if no trade is stored, so that a save never changes the trade by itself. */
 export function readConfiguration(entries: ConfigurationEntry[], trade: string) {
-  const stored = Object.fromEntries(entries.map(({ Code, Value }) => [Code, String(Value ?? '')]))
+  // The app takes `null` for the default. Saved back as an empty text, it would switch tips off, for example.
+  const filled = entries.filter(({ Value }) => Value !== null && Value !== undefined)
+  const stored = Object.fromEntries(filled.map(({ Code, Value }) => [Code, String(Value)]))
   const configuration: Configuration = { ...DEFAULTS, ...stored }
   configuration.SysVersion = stored.SysVersion || trade || DEFAULTS.SysVersion
   for (const code of ['ATVMultipleDay', 'StockBatchNearExpireDays'] as const) {

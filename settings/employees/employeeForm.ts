@@ -56,6 +56,11 @@ export type EmployeeForm = ReturnType<typeof employeeForm>
 /** Employees in mainland China sign in by mobile number, all others by email address. */
 export const accountChannel = (country: unknown): Channel => (isChinaMerchant(country) ? 'mobile' : 'mail')
 
+const rankOf = (role?: Code) => (isCode(role, ROLES.owner) ? 2 : isCode(role, ROLES.manager) ? 1 : 0)
+
+/** Nobody may give a role above their own, or change somebody who has one. */
+export const isAbove = (role: Code, ownRole?: Code) => rankOf(role) > rankOf(ownRole)
+
 export const blankAccount = (): ProvenAccount => ({ account: '', ValidateCode: '' })
 
 /** Returns the account of the merchant's kind, or the other one for someone who registered with that. */

@@ -4,7 +4,7 @@ import { textsOf } from '@/core/language/language'
 import { sendEvent } from '@/core/shell/shell'
 import { logFailure } from '@/core/ui/failures'
 import { $toast } from '@/core/ui/toast'
-import type { Code } from '@/core/values/codes'
+import { isCode, type Code } from '@/core/values/codes'
 import {
   applyChanges,
   differences,
@@ -45,6 +45,9 @@ export function useSchedule(StoreID: Code, firstMonth: string) {
 
   const change = (changes: RotaChange[]) => keepDraft(applyChanges(draftAssignments.value, changes), changes)
 
+  /** A change for somebody who has left the store can't be seen or undone, and the backend would refuse the save. */
+  const isListed = (cell: RotaCell) => employees.value.some(({ EmployeeID }) => isCode(EmployeeID, cell.EmployeeID))
+
   /** Returns whether the month is now shown. After a failure, everything stays as it was. */
   async function loadMonth(month = currentMonth.value, { keepChanges = false } = {}) {
     const generation = ++requestGeneration
@@ -57,7 +60,7 @@ export function useSchedule(StoreID: Code, firstMonth: string) {
       serverAssignments.value = normalizeMonthData(stored.$3)
       currentMonth.value = month
       // Only the changed cells are kept, so that the next save doesn't undo what a colleague has saved meanwhile.
-      if (!keepChanges) unsaved.value = []
+      unsaved.value = keepChanges ? unsaved.value.filter(isListed) : []
       keepDraft(applyChanges(serverAssignments.value, unsaved.value))
       isLoaded.value = true
       return true

@@ -64,6 +64,8 @@ export async function listTasks(range: DayRange, start: number) {
 
 export async function loadTask(PaperNO: string) {
   const task = await $frame.getDataObjectData<SmsTaskDetail>('SMSLianLuTaskDos', { PaperNO })
+  // An empty reply has no `Tag`, so it would pass for a draft.
+  if (!task) throw new Error('The reply holds no task.')
   return toDraft({ ...task, PaperNO })
 }
 

@@ -2,11 +2,18 @@ import { $frame } from '@/core/backend/frame'
 import { httpClient } from '@/core/backend/http'
 import { isCode, type Code } from '@/core/values/codes'
 
+export interface SentMessage {
+  Mobile: string
+  CreateDate: string
+  Content: string
+  SmsSize: number
+}
+
 export interface SmsLog {
   /** Messages left. */
   Balance: number
   RowsCount: number
-  $1?: Array<{ Mobile: string; CreateDate: string; Content: string; SmsSize: number }>
+  $1?: SentMessage[] | null
 }
 
 export interface PayLink {
@@ -25,9 +32,9 @@ export const SMS_PACKAGES = [
 
 /** The entries have no key of their own, so each gets its position in the log. */
 export async function loadBill(start: number, length: number) {
-  const { $1 = [], Balance, RowsCount } = await $frame.getDataObjectData<SmsLog>('APP_SMSLog', { start, length })
+  const { $1, Balance, RowsCount } = await $frame.getDataObjectData<SmsLog>('APP_SMSLog', { start, length })
   return {
-    StdQuery: $1.map((entry, index) => ({ ...entry, position: start + index })),
+    StdQuery: ($1 ?? []).map((entry, index) => ({ ...entry, position: start + index })),
     StdQuerySum: { RowsCount, Balance },
   }
 }

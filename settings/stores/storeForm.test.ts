@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { storeForm, storePayload, type StoreDetails } from './storeForm'
+import { hasReversedHours, storeForm, storePayload, type StoreDetails } from './storeForm'
 
 it.each<[StoreDetails, object]>([
   [
@@ -22,4 +22,13 @@ it.each<[StoreDetails, object]>([
 it('sends the database name of the zone that was picked', () => {
   const form = { ...storeForm({}, 'Europe/Berlin'), TimeZoneIana: 'Asia/Shanghai' }
   expect(storePayload(form).TimeZoneMssql).toBe('China Standard Time')
+})
+
+it.each([
+  { IsReserve: '1', ReserveBegTime: '18:00', ReserveEndTime: '02:00', isReversed: true },
+  { IsReserve: 0, ReserveBegTime: '18:00', ReserveEndTime: '02:00', isReversed: false },
+  { IsReserve: 1, ReserveBegTime: '09:00:00', ReserveEndTime: '21:00', isReversed: false },
+  { IsReserve: 1, ReserveBegTime: '09:00', ReserveEndTime: '', isReversed: false },
+])('$ReserveBegTime to $ReserveEndTime with appointments $IsReserve', ({ isReversed, ...store }) => {
+  expect(hasReversedHours(storeForm(store, ''))).toBe(isReversed)
 })

@@ -1,5 +1,5 @@
 import { findTimeZone, normalizeStoreTimeSettings } from '@/core/region/storeTimeZoneRules'
-import type { Code } from '@/core/values/codes'
+import { isCode, type Code } from '@/core/values/codes'
 
 type TextField =
   | 'StoreDesc'
@@ -45,6 +45,11 @@ export const storeForm = (store: StoreDetails, deviceZone: string) => ({
   DateFormat: store.DateFormat || 'YMD_DASH',
   TimeFormat: store.TimeFormat || 'H24',
 })
+
+/** Appointment hours can't run past midnight: the booking pages would have no time to offer. */
+export function hasReversedHours({ IsReserve, ReserveBegTime: begin, ReserveEndTime: end }: StoreForm) {
+  return isCode(IsReserve, 1) && !!begin && !!end && end.slice(0, 5) < begin.slice(0, 5)
+}
 
 export const storePayload = (form: StoreForm, StoreID?: Code) => ({
   ...form,

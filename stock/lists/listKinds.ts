@@ -45,7 +45,9 @@ const plain = (quantity: Amount) => readAmount(quantity).toNumber()
 const asReceived = (moment?: string) => moment || '-'
 const figure = (label: TextKey, value: string | number) => ({ label: translate(label), value })
 
-const between = (first: string, last: string) => `${first} ${translate('stockList.dateTo')} ${last}`
+/** After an Arabic word, browsers would show "12-27" as "27-12" without the isolation marks. */
+const asDate = (day: string) => (document.dir === 'rtl' ? `\u2066${day}\u2069` : day)
+const between = (first: string, last: string) => `${asDate(first)} ${translate('stockList.dateTo')} ${asDate(last)}`
 const shortRange = ({ BegDate, EndDate }: DayRange) => between(BegDate.slice(5), EndDate.slice(5))
 const namedRange = (range: DayRange, firstRange: DayRange) =>
   isSameRange(range, firstRange) ? translate('stockList.last30Days') : between(range.BegDate, range.EndDate)

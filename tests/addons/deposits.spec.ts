@@ -1,6 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
 import { answer, ask, audit, expect, front, logInAs, loseAnswer, loseRequest, open, pickMember, post } from '../support'
-import { currentSession, postsOf, tabPage, tap, test, toast, type Page } from '../support'
+import { currentSession, postsOf, tabPage, tap, test, toast, windows, type Page } from '../support'
 
 async function fromMenu(page: Page, name: string) {
   await expect(page.getByRole('button', { name: 'More' })).toHaveCount(1)
@@ -79,7 +79,8 @@ test('a deposit is collected in two goes, and shows in its log and in the report
   expect(await audit(page)).toEqual([])
 })
 
-test('the sheet shows what is left after somebody collected on another phone', async ({ page }) => {
+/** Deposits 9 of an item, and opens the sheet that collects from them. */
+async function startCollecting(page: Page) {
   await logInAs(page, accounts.shop.owner)
   const { storeID: StoreID } = await currentSession(page)
   const [{ MemberID }] = await ask(page, 'App_V2AllMember', { start: 0, length: 1 })
@@ -89,11 +90,73 @@ test('the sheet shows what is left after somebody collected on another phone', a
 
   const screen = await open(page, 'deposit_list_detail_index', { MemberID })
   await screen.getByRole('button', { name: 'Collect' }).first().click()
+  return { screen, order }
+}
+
+test('the sheet shows what is left after somebody collected on another phone', async ({ page }) => {
+  const { screen, order } = await startCollecting(page)
   await screen.getByRole('spinbutton').fill('6')
   await post(page, 'APP_DepositOrderModify', { ...order, Qtys: 5 })
   await tapInSheet(page, 'Collect')
   await answer(page)
   await expect(sheet(page)).toContainText(/Remaining quantity\s*4/)
+})
+
+test('what was collected is not offered again when the list fails to reload', async ({ page }) => {
+  const { screen } = await startCollecting(page)
+  await screen.getByRole('spinbutton').fill('9')
+  await loseRequest(page, 'APP_DepositMemberOrderStd')
+  await tapInSheet(page, 'Collect')
+  await answer(page)
+  await expect(sheet(page)).toBeHidden()
+  await expect(screen.getByRole('article')).toHaveCount(0)
+  await tap(page, 'Try again')
+  await expect(screen.getByRole('article').first()).toContainText('Cleared')
+})
+
+test('a deposit whose answer was lost is stored once', async ({ page }) => {
+  await logInAs(page, accounts.shop.owner)
+  const [member] = await ask(page, 'App_V2AllMember', { start: 0, length: 1 })
+  const count = async () => (await ask(page, 'APP_DepositMemberOrderStd', { MemberID: member.MemberID })).length
+  const before = await count()
+  const screen = await open(page, 'deposit_list_add_index')
+  await screen.getByRole('textbox', { name: 'Member' }).click()
+  await pickMember(page, member)
+  await tap(page, 'Add')
+  await screen.getByRole('checkbox').first().click()
+  await tap(page, 'Done')
+
+  await loseAnswer(page, 'APP_DepositOrderBatchAdd')
+  await tap(page, 'Save')
+  await answer(page)
+  await answer(page, 'OK')
+  await tap(page, 'Save')
+  await answer(page)
+  await expect.poll(() => windows(page)).toHaveLength(1)
+  expect(await count()).toBe(before + 1)
+})
+
+test('a running import keeps its sheet open, and the catalogue then lists all of it', async ({ page }) => {
+  await logInAs(page, accounts.shop.owner)
+  const [, second] = await ask(page, 'APP_DepositImportGoodsStd')
+  const screen = await open(page, 'deposit_goods_index')
+  const posts = postsOf(page, 'APP_DepositGoodsModify')
+  await expect(screen.getByRole('article').first()).toBeVisible()
+  await fromMenu(page, 'Import from products')
+  for (const index of [0, 1]) await screen.getByRole('checkbox').nth(index).click()
+
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  await page.route('**/APP_DepositGoodsModify', async (route) => {
+    if (route.request().postData()?.includes(second.GoodsID)) await released
+    await route.continue()
+  })
+  await tap(page, 'Import')
+  await expect.poll(() => posts.length).toBe(2)
+  await tapInSheet(page, 'Close')
+  release()
+  await expect(toast(page, 'Imported 2 items')).toBeVisible()
+  await expect(screen.getByRole('article').first()).toContainText(second.GoodsDesc)
 })
 
 test('an import keeps its ticks through a search, and goes on where it failed', async ({ page }) => {

@@ -23,6 +23,10 @@ test('receipts turn page by page, and every filter starts again at the first', a
   await expect(front(page).getByRole('columnheader', { name: 'Card terminal' })).toHaveCount(0)
   await tap(page, 'Try again')
   await expect(front(page).getByRole('columnheader', { name: 'Card terminal' })).toHaveCount(1)
+  // The table has the width of the page, so the amounts show without scrolling sideways.
+  const amount = await front(page).getByRole('columnheader', { name: 'Amount' }).boundingBox()
+  const table = await front(page).getByRole('table').locator('..').boundingBox()
+  expect(table!.x + table!.width).toBeGreaterThan(amount!.x + amount!.width)
 
   await loseRequest(page, 'APP_Receive')
   await tap(page, 'Next')
@@ -30,6 +34,11 @@ test('receipts turn page by page, and every filter starts again at the first', a
   await tap(page, 'Try again')
   await expect(rows).toHaveCount(10)
   expect(queries.at(-1)).toMatchObject({ start: '10', EmployeeID: '-1' })
+
+  await front(page).getByText('Search', { exact: true }).click()
+  await expect.poll(() => queries.at(-1)).toMatchObject({ start: '0' })
+  await tap(page, 'Next')
+  await expect.poll(() => queries.at(-1)).toMatchObject({ start: '10' })
 
   const payee = await rows.first().locator('td').nth(1).innerText()
   await front(page).getByLabel('Received by').first().click()
@@ -43,6 +52,11 @@ test('receipts turn page by page, and every filter starts again at the first', a
   await expect(front(page).getByText('No payments found')).toBeVisible()
   await front(page).getByRole('searchbox').first().clear()
   await expect(rows.first()).toContainText(payee)
+
+  // A text that stands in the field counts for the next range, also if it was never submitted.
+  await front(page).getByRole('searchbox').first().fill('typed only')
+  await tap(page, 'Today')
+  await expect.poll(() => queries.at(-1)).toMatchObject({ UserName: 'typed only' })
 })
 
 test('a report follows its opener’s range, and never shows a late answer under another', async ({ page }) => {

@@ -1,5 +1,5 @@
 import { accounts } from '@/demo-backend/accounts'
-import { answer, ask, audit, expect, front, logInAs, loseAnswer, loseRequest, open } from '../support'
+import { answer, ask, audit, expect, front, logInAs, loseAnswer, loseRequest, open, post } from '../support'
 import { postsOf, pressBack, pull, tap, tellAcquirer, test, toast, windows, type Page } from '../support'
 
 const tellProviders = (page: Page, answer: 'done' | 'refused') =>
@@ -65,6 +65,38 @@ test('a task whose answer is lost is shown as sent, and cannot be sent again', a
   await expect(front(page).getByRole('button', { name: /Save/ })).toHaveCount(0)
   expect(sent).toHaveLength(1)
   expect(await ask(page, 'APP_SMSBalance')).toEqual([{ Balance: 835 }])
+})
+
+test('a draft that was sent from another phone meanwhile is neither saved over nor sent again', async ({ page }) => {
+  await logInAs(page, accounts.beauty.owner)
+  const screen = await open(page, 'sms_marketing_index')
+  await screen.locator('section', { hasText: 'Draft' }).click()
+  await expect(front(page).getByText('You can save as draft')).toBeVisible()
+  const tasks = await ask(page, 'MerchantSMSLianLuStd', { BegDate: '2000-01-01', EndDate: '2999-01-01' })
+  await post(page, 'SMSLianLuTaskSend', { PaperNO: tasks.find(({ Tag }) => Tag === 0)?.PaperNO })
+  const saved = postsOf(page, 'SMSLianLuTaskModify')
+  await tap(page, 'Save and Send')
+  await expect(front(page).getByText('Sent', { exact: true })).toBeVisible()
+  expect(saved).toEqual([])
+  expect(await ask(page, 'APP_SMSBalance')).toEqual([{ Balance: 835 }])
+})
+
+test('an empty reply is no task to save over, and a bill without entries still shows the balance', async ({
+  page,
+  expectFailure,
+}) => {
+  expectFailure(/The reply holds no task/)
+  const replyWith = (name: string, data: object | null) =>
+    page.route(`**/${name}?*`, (route) => route.fulfill({ json: { success: true, data } }))
+  await logInAs(page, accounts.beauty.owner)
+  await replyWith('SMSLianLuTaskDos', null)
+  await open(page, 'sms_marketing_detail_index', { UpdateFlag: 'U', PaperNO: '1' })
+  await expect(front(page).getByRole('button', { name: 'Try again' })).toBeVisible()
+  await expect(front(page).getByRole('button', { name: /Save/ })).toHaveCount(0)
+
+  await replyWith('APP_SMSLog', { Balance: 0, RowsCount: 0, $1: null })
+  await open(page, 'sms_report_index')
+  await expect(front(page).getByText('0 msgs (Top up)')).toBeVisible()
 })
 
 test('a home page is generated and made the default, and another is copied from a template', async ({ page }) => {

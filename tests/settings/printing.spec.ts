@@ -8,6 +8,7 @@ import {
   expect,
   front,
   logInAs,
+  loseAnswer,
   loseRequest,
   open,
   post,
@@ -76,7 +77,7 @@ test('a new kitchen printer prints its dish by the changed template', async ({ p
     await expect(toast(page, 'There are no changes to save')).toBeVisible()
     await screen.getByRole('searchbox').fill('Tomato')
     await screen.getByRole('checkbox', { name: 'Tomato soup (linked to Kitchen printer)' }).click()
-    await answer(page, 'Save')
+    await tap(page, 'Save')
     await expect(screen.getByRole('button', { name: 'Soup station' })).toContainText('1 products linked')
     await backTo(page, 'data_setting_print_index')
   })
@@ -141,6 +142,21 @@ test('a printer is tested, cleared and deleted, whatever the status of the other
     await expect(toast(page, notice)).toBeVisible()
   }
   await expect(screen.getByRole('article')).toHaveCount(2)
+})
+
+test('a printer whose answer was lost is added once, and shows in the list', async ({ page }) => {
+  await logInAs(page, accounts.shop.owner)
+  await open(page, 'data_setting_print_cloudPrint_index')
+  const screen = front(page)
+  await tap(page, 'Add printer')
+  await screen.getByLabel('Printer ID').fill('SN-4711')
+  await loseAnswer(page, 'PC_PrintDeviceModify')
+  await Promise.all([page.waitForEvent('requestfailed'), tap(page, 'Save')])
+  await expect(screen.locator('.van-button--loading')).toHaveCount(0)
+  await tap(page, 'Save')
+  await expect(toast(page, 'This printer has been added already.')).toBeVisible()
+  await backTo(page, 'data_setting_print_cloudPrint_index')
+  await expect(card(page, 'SN-4711')).toHaveCount(1)
 })
 
 test('the log shows a ticket’s formatting and nothing else', async ({ page }) => {

@@ -1,6 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
 import { answer, askRecord, currentSession, expect, front, logInAs, loseRequest, open, post } from '../support'
-import { postsOf, pressBack, pull, shown, tabPage, tap, test, windows, type Page } from '../support'
+import { HOME, inPage, postsOf, pressBack, pull, shown, tabPage, tap, test, windows, type Page } from '../support'
 
 const SCHEDULE = 'data_setting_store_employee_schedule_index'
 const QUESTION = 'Unsaved changes will be lost. Continue?'
@@ -171,4 +171,41 @@ test('keeps unsaved shifts while shifts are edited, and asks before dropping the
   await tap(page, 'Cancel')
   await pressBack(page)
   await expect.poll(() => windows(page)).not.toContain(SCHEDULE)
+})
+
+test('an employee can read the schedule and the shifts, but change neither', async ({ page }) => {
+  await logInAs(page, accounts.salon.employee)
+  const screen = await open(page, SCHEDULE)
+  await expect(screen.getByText('Only the owner and managers can change the schedule.')).toBeVisible()
+  const today = await screen
+    .locator('th:has([aria-current=date])')
+    .evaluate((head: HTMLTableCellElement) => head.cellIndex)
+  await cellsOf(page)
+    .nth(today - 1)
+    .click()
+  await expect(screen.getByRole('listbox')).toHaveCount(0)
+
+  await answer(page, 'More')
+  await expect(page.getByText('Manage shifts')).toBeVisible()
+  await expect(page.getByText('Repeat shifts')).toHaveCount(0)
+  await page.getByText('Manage shifts').click()
+  await expect(front(page).locator('.user-text').first()).toHaveText('Early')
+  await expect(front(page).locator('.van-cell--clickable')).toHaveCount(0)
+  await expect(page.getByRole('button', { name: 'Add shift' })).toHaveCount(0)
+})
+
+test('a change for somebody who has left meanwhile does not block the save', async ({ page }) => {
+  const Month = await openEmptyWeek(page)
+  const { storeID: StoreID } = await currentSession(page)
+  const { $1: team } = await askRecord(page, 'APP_EmployeeSchedule', { StoreID, Month })
+  for (const row of [0, team.length - 1]) {
+    await cellsOf(page, row).first().click()
+    await pick(page, 'Late')
+  }
+  const leaver = await askRecord(page, 'APP_V2MEmployee', { EmployeeID: team.at(-1).EmployeeID })
+  await post(page, 'EmployeeModify', { ...leaver, UpdateFlag: 'U', Tag: 2 })
+  await inPage(page, HOME, (shell) => shell.events.send('reload_employee_schedule_shifts'))
+  await expect(saveButton(page)).toHaveText('Save changes (1)')
+  await saveButton(page).click()
+  await expect(front(page).getByText('Schedule saved')).toBeVisible()
 })

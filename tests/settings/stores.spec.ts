@@ -113,3 +113,10 @@ test('a store is connected to Douyin and to Meituan', async ({ page, context }) 
   await authorize()
   expect(await askRecord(page, 'APP_V2MStore', { StoreID })).toMatchObject({ MeiTuanStoreID: 'A&B #1' })
 })
+
+test('a reply without a brand cannot be saved over', async ({ page }) => {
+  await logInAs(page, accounts.salon.owner)
+  await page.route('**/APP_V2MMerchant*', (route) => route.fulfill({ json: { success: true, data: null } }))
+  const screen = await open(page, BRAND)
+  await expect(screen.getByRole('button', { name: 'Try again' })).toBeVisible()
+})

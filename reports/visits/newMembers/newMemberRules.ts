@@ -26,7 +26,7 @@ export interface NewMemberLine extends Paid {
   PaperNO: string
   Idx: Code
   Type: Code
-  RelContentName: string
+  RelContentName?: string | null
   OrigPrice?: Amount
   Number?: Amount
   CardDesc?: string

@@ -7,6 +7,14 @@ it.each([
   ['设备异常', 'danger'],
   ['排队中', 'warning'],
   ['', 'neutral'],
-])('shows "%s" as %s', (outcome, tone) => {
-  expect(getTagType(outcome)).toBe(tone)
+])('shows "%s" as %s', (TagDesc, tone) => {
+  expect(getTagType({ TagDesc })).toBe(tone)
+})
+
+it.each([
+  ['Printed', 'printed', 'success'],
+  ['Failed', 'failed', 'danger'],
+  ['设备异常', 'printed', 'danger'],
+] as const)('shows "%s" with the code %s as %s', (TagDesc, Outcome, tone) => {
+  expect(getTagType({ TagDesc, Outcome })).toBe(tone)
 })

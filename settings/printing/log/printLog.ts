@@ -8,6 +8,8 @@ export interface PrintLogRow {
   PrintTypeDesc?: string
   /** The outcome, in the backend's words. */
   TagDesc?: string
+  /** The same as a code, if the backend sends one. */
+  Outcome?: 'printed' | 'failed'
   PrintDeviceBrandDesc?: string
   PrintDeviceDesc?: string
   PrintDeviceSN?: string
