@@ -21,7 +21,7 @@ async function turnWheel(page: Page, value: string) {
 async function menu(page: Page, entry: string) {
   await expect(front(page).locator('[aria-busy=false]')).toBeVisible()
   await answer(page, 'More')
-  await page.getByText(entry, { exact: true }).click()
+  await page.getByRole('menuitem', { name: entry }).click()
 }
 
 /** Shows a week that lies wholly in a month of next year, which has no shifts yet. Returns the month. */

@@ -128,3 +128,18 @@ test('a manager moves a login to another number and staffs a work station', asyn
   await answer(page)
   await expect.poll(stations).toEqual([[senior, 1 - intermediate, junior], ...others])
 })
+
+test('an administrator can neither change a manager nor make one', async ({ page }) => {
+  await logInAs(page, accounts.salon.owner)
+  const staff = await ask(page, 'APP_V2MEmployee', { Tag: 0 })
+  const { EmployeeID } = staff.find(({ Mail }) => Mail === accounts.salon.employee)
+  const record = await askRecord(page, 'APP_V2MEmployee', { EmployeeID })
+  await post(page, 'EmployeeModify', { ...record, UpdateFlag: 'U', IsSysMan: 1 })
+
+  await logInAs(page, accounts.salon.employee)
+  await (await open(page, LIST)).getByText(accounts.salon.manager).click()
+  await expect(front(page).getByText('Only the owner and store managers can change a store manager.')).toBeVisible()
+  await expect(front(page).getByRole('button', { name: 'Save' })).toBeDisabled()
+  await field(page, 'Role').click()
+  await expect(front(page).getByRole('option')).toHaveText(['Technician', 'Front desk'])
+})
