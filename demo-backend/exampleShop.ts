@@ -31,7 +31,9 @@ export function exampleShop() {
     newEmployee(data, { ...someone, EmployeeID: 'an', RoleID: ROLE.owner }),
     newEmployee(data, { ...someone, EmployeeID: 'bo' }),
   )
-  data.members = [{ MemberID: 'M1', UserName: 'Ida', StoreID: 'S1', ChargeDay: DAY, EmployeeID: '', plates: [] } as never]
+  data.members = [
+    { MemberID: 'M1', UserName: 'Ida', StoreID: 'S1', ChargeDay: DAY, EmployeeID: '', plates: [] } as never,
+  ]
   data.trackTemplates = [
     { TrackTemplateID: 'F1', TrackTemplateDesc: '', Type: 2, stages: [{ Day: 3, Content: '', NonMemberContent: '' }] },
   ]

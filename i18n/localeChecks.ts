@@ -1,5 +1,8 @@
 // What can be told about a translation without understanding it. `scripts/checkTexts.mjs` runs these checks.
 
+/** These have every text, so a new key needs its text in each of them. The others fall back to English. */
+export const FINISHED = ['en-US', 'zh-CN', 'zh-HK', 'zh-TW', 'ja-JP', 'ko-KR', 'de-DE', 'es-ES', 'fr-FR', 'ar-SA']
+
 /** Texts by full key. */
 export type Texts = Map<string, string>
 
@@ -63,7 +66,7 @@ const FOREIGN_WORDS: Record<string, RegExp> = {
 
 /** Names that locales with a script of their own may leave in Latin letters. */
 const NAMES = new Set(
-  'Alipay Douyin Meituan Dianping Koubei Lakala Shouqianba Tianxia Leshua Suning Maiyatian Pay Qilan Puji Intelligence Lumra Android Logo App Code Email'.split(
+  'Alipay Douyin Meituan Dianping Koubei Lakala Shouqianba Tianxia Leshua Suning Maiyatian Xprinter Daqu Smart Shangpeng Yousheng Yilian Cloud Pay Qilan Puji Intelligence Lumra Android Logo App Code Email'.split(
     ' ',
   ),
 )

@@ -8,6 +8,7 @@ declare module '@/core/shell/pages' {
     member_reserve_list: { reserve_display_day?: number }
     member_reserve_member_reserve: NoParameters
     member_reserve_outsider_reserve: NoParameters
+    member_reserve_today: NoParameters
     member_reserve_service: { Service?: ServiceChoice }
     worker_role1_reserve_v2_detail: { reserve?: BoardReserve }
     member_reserve_next_time: { MemberID: Code; UserName?: string }

@@ -16,10 +16,8 @@ import { globSync } from 'tinyglobby'
 import { runnerImport } from 'vite'
 
 const { readCatalogues } = (await runnerImport('./build/texts.ts')).module
-const { doubts, faultFinder, readGlossary } = (await runnerImport('./i18n/localeChecks.ts')).module
+const { doubts, faultFinder, FINISHED, readGlossary } = (await runnerImport('./i18n/localeChecks.ts')).module
 
-/** These have every text, so a new key needs its text in each of them. The others fall back to English. */
-const FINISHED = ['zh-CN']
 const SISTERS = { 'zh-HK': 'zh-CN', 'zh-TW': 'zh-HK', 'pt-PT': 'pt-BR', 'ms-MY': 'id-ID' }
 
 const [chosen] = process.argv.slice(2)

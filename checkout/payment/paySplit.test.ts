@@ -1,14 +1,7 @@
 import { expect, it } from 'vitest'
 import { payMethodsOf } from '@/core/orders/payCodes'
 import type { OrderPay } from '../order/orderValue'
-import {
-  firstPayField,
-  isPaidInFull,
-  openPayMethods,
-  payFields,
-  payInOne,
-  takeQrInCash,
-} from './paySplit'
+import { firstPayField, isPaidInFull, openPayMethods, payFields, payInOne, takeQrInCash } from './paySplit'
 
 it('offers the methods that have a name, in the order of their numbers', () => {
   const methods = payMethodsOf({ PayDesc5: 'Voucher', PayDesc2: 'Bank', PayDesc1: '', PayDesc3: null })

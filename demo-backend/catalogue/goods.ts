@@ -50,7 +50,13 @@ const NUMBERS = ['OrigPrice', 'Price', 'SaleCommission', 'SaleCommissionType', '
 
 type Device = 'PrintDeviceNO' | 'LabelPrintDeviceNO'
 
-export function linkPrinter({ goodsPrinters }: MerchantData, GoodsID: string, StoreID: string, device: Device, NO: string) {
+export function linkPrinter(
+  { goodsPrinters }: MerchantData,
+  GoodsID: string,
+  StoreID: string,
+  device: Device,
+  NO: string,
+) {
   const isLink = (link: GoodsPrinter) => link.GoodsID === GoodsID && link.StoreID === StoreID
   let link = goodsPrinters.find(isLink)
   if (!link) goodsPrinters.push((link = { StoreID, GoodsID, PrintDeviceNO: '', LabelPrintDeviceNO: '' }))
