@@ -66,7 +66,7 @@ const FOREIGN_WORDS: Record<string, RegExp> = {
 
 /** Names that locales with a script of their own may leave in Latin letters. */
 const NAMES = new Set(
-  'Alipay Douyin Meituan Dianping Koubei Lakala Shouqianba Tianxia Leshua Suning Maiyatian Xprinter Daqu Smart Shangpeng Yousheng Yilian Cloud Pay Qilan Puji Intelligence Lumra Android Logo App Code Email'.split(
+  'Alipay Douyin Meituan Dianping Koubei Lakala Shouqianba Tianxia Leshua Suning Maiyatian Xprinter Daqu Smart Shangpeng Yousheng Yilian Cloud Pay Qilan Puji Intelligence Advisor Lumra Android Logo App Code Email'.split(
     ' ',
   ),
 )

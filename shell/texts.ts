@@ -422,8 +422,8 @@ const texts: Record<string, Record<ShellTextKey, string>> = {
     unreadablePicture: 'មិនអាចអានរូបភាពនេះបានទេ',
   },
   'id-ID': {
-    ok: 'OK',
-    cancel: 'Batal',
+    ok: 'Oke',
+    cancel: 'Batalkan',
     close: 'Tutup',
     back: 'Kembali',
     refresh: 'Muat ulang',
