@@ -1,8 +1,5 @@
 // What can be told about a translation without understanding it. `scripts/checkTexts.mjs` runs these checks.
 
-/** These have every text, so a new key needs its text in each of them. The others fall back to English. */
-export const FINISHED = ['en-US', 'zh-CN', 'zh-HK', 'zh-TW', 'ja-JP', 'ko-KR', 'de-DE', 'es-ES', 'fr-FR', 'ar-SA']
-
 /** Texts by full key. */
 export type Texts = Map<string, string>
 

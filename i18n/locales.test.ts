@@ -2,7 +2,6 @@ import { describe, expect, it } from 'vitest'
 import { readCatalogues } from '../build/texts'
 import { localizeMerchantBrandContent } from '../core/region/merchantBrandRules'
 import { dayjs } from '../core/values/dates'
-import { FINISHED } from './localeChecks'
 import policies from './privacy-content.json'
 import type { Catalogue } from './merge'
 
@@ -29,7 +28,7 @@ const SHARES_PAID = [
 ]
 const TAKEN_OFF = /\boff\b|rabatt|desc|remise|réduction|diskon|diskaun|bawas|giảm|خصم|割引|オフ|할인|ลด|បញ្ចុះ|\/10|× 10/i
 
-describe.each(FINISHED)('%s', (locale) => {
+describe.each(Object.keys(catalogues))('%s', (locale) => {
   const isChinese = locale.startsWith('zh')
   const usesBlanks = !/^(zh|ja|ko)/.test(locale)
 

@@ -1,9 +1,9 @@
-// Checks the texts in `i18n/` against each other and against the code, and tells how many are still to be written.
+// Checks the texts in `i18n/` against each other and against the code.
 //
-// English holds every key, with an empty text as long as nobody has written it. Errors are
+// Every locale holds every key. Errors are
 // - a key that English lacks, or placeholders that differ between locales,
 // - a text in the wrong script, or with another fault that `i18n/localeChecks.ts` finds,
-// - a missing text in a finished locale,
+// - a text that a locale lacks,
 // - a key that the code uses and that has no English or no Chinese text.
 //
 // The code uses a key when it names it in a literal, be it in `$t('order.title')` or in a table that is looked up later.
@@ -16,7 +16,7 @@ import { globSync } from 'tinyglobby'
 import { runnerImport } from 'vite'
 
 const { readCatalogues } = (await runnerImport('./build/texts.ts')).module
-const { doubts, faultFinder, FINISHED, readGlossary } = (await runnerImport('./i18n/localeChecks.ts')).module
+const { doubts, faultFinder, readGlossary } = (await runnerImport('./i18n/localeChecks.ts')).module
 
 const SISTERS = { 'zh-HK': 'zh-CN', 'zh-TW': 'zh-HK', 'pt-PT': 'pt-BR', 'ms-MY': 'id-ID' }
 
@@ -67,7 +67,7 @@ for (const [locale, texts] of Object.entries(locales)) {
   for (const one of translationsOf(locale)) {
     for (const fault of faultsOf(one)) errors.push(`${locale}: ${one.key} ${fault}: ${one.text}`)
   }
-  if (FINISHED.includes(locale)) errors.push(...missingIn(locale).map((key) => `${locale}: ${key} is missing`))
+  errors.push(...missingIn(locale).map((key) => `${locale}: ${key} is missing`))
 }
 
 /** The first argument of each call that looks a text up. */
@@ -122,12 +122,6 @@ if (chosen) {
     console.info(`\n## ${title}: ${list.length} (${((100 * list.length) / needed.length).toFixed(1)} %)`)
     for (const { key, english, text } of list) console.info(`${key}: ${english} -> ${text}`)
   }
-}
-
-const unfinished = Object.keys(locales).filter((locale) => missingIn(locale).length)
-if (unfinished.length) {
-  const counts = unfinished.map((locale) => `${locale} ${missingIn(locale).length}`)
-  console.info(`Texts still to be written: ${counts.join(', ')}`)
 }
 
 for (const error of errors) console.error(error)

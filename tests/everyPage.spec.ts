@@ -108,8 +108,9 @@ for (const { url, file, name, account, params, act, closesItself } of cases) {
       await page.screenshot({ path, animations: 'disabled' })
     }
 
-    const faults = await faultsInFront(page)
-    expect([...app.takeFaults(), ...faults]).toEqual([])
+    // On a busy machine a placeholder may still be fading, and then has too little contrast. Real faults stay.
+    await expect.poll(() => faultsInFront(page), { intervals: [1000], timeout: 30_000 }).toEqual([])
+    expect(app.takeFaults()).toEqual([])
     expect(await control(page, (controls) => controls.windows().length), 'the page stays open').toBeGreaterThan(1)
   })
 }

@@ -22,11 +22,12 @@ export interface TermTexts extends LimitTexts {
   performance: TextKey
 }
 
-/** Puts a space between two words. Chinese and Japanese are written without spaces. */
-const spaced = (before: string, after: string) =>
-  /\S$/.test(before) && /^(?![\p{sc=Han}\p{sc=Hiragana}\p{sc=Katakana}])\p{L}/u.test(after)
-    ? `${before} ${after}`
-    : before + after
+/** Puts a space between two words. Chinese and Japanese have none, and a Korean counter sticks to its number. */
+function spaced(before: string, after: string) {
+  const startsWord = /^(?![\p{sc=Han}\p{sc=Hiragana}\p{sc=Katakana}])\p{L}/u.test(after)
+  const isCounter = /\d$/.test(before) && /^\p{sc=Hangul}/u.test(after)
+  return /\S$/.test(before) && startsWord && !isCounter ? `${before} ${after}` : before + after
+}
 
 export const usesText = ({ NumberEnabled, value }: UseCount, texts: LimitTexts) =>
   isCode(NumberEnabled, 1) ? translate(texts.unlimited) : translate(texts.usable, { count: value })

@@ -41,5 +41,12 @@ export async function setDateLanguage(locale: string) {
 }
 
 /** "today", "yesterday", "45 days ago": exact days, where dayjs would round to months. */
-export const daysAgo = (days: number) =>
-  new Intl.RelativeTimeFormat(`${wanted || 'en'}-u-nu-latn`, { numeric: 'auto' }).format(-days, 'day')
+export function daysAgo(days: number) {
+  const locale = `${wanted || 'en'}-u-nu-latn`
+  const { past, dd } = dayjs.Ls[dayjs.locale()]?.relativeTime ?? {}
+  // Chromium has no words for Khmer, and would answer in English.
+  if (!Intl.RelativeTimeFormat.supportedLocalesOf(locale).length && typeof dd === 'string' && past) {
+    return past.replace('%s', dd.replace('%d', String(days)))
+  }
+  return new Intl.RelativeTimeFormat(locale, { numeric: 'auto' }).format(-days, 'day')
+}
