@@ -9,7 +9,6 @@ const COMMON_CONTROLS = [
   'empty',
   'field',
   'icon',
-  'image',
   'list',
   'loading',
   'overlay',
@@ -17,7 +16,6 @@ const COMMON_CONTROLS = [
   'search',
   'stepper',
   'switch',
-  'tag',
   'toast',
 ]
 const KIT_HELPERS = ['composables', 'locale', 'style', 'utils', 'vue-tsx-shim']
