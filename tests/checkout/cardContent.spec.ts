@@ -93,6 +93,11 @@ test('an item added to a package during the sale has a number of uses, and it ha
 
   await editor.getByText('8 uses available').click()
   const uses = times.getByLabel('Uses', { exact: true })
+  // Half a second after opening, the field selects its number. That must not swallow a digit of somebody who is quicker.
+  await uses.fill('1')
+  await page.waitForTimeout(700)
+  await page.keyboard.press('2')
+  await expect(uses).toHaveValue('12')
   await expect(times.getByRole('switch')).toHaveCount(0)
   await uses.fill('')
   await tapBack(page)
