@@ -1,6 +1,6 @@
 import { $frame } from '@/core/backend/frame'
 import { currentSession, $session } from '@/core/backend/session'
-import { codeProof, contactField } from '../shared/codeProof'
+import { codeProof, contactField } from '../parts/codeProof'
 import type { Channel } from '@/core/backend/loginAccount'
 
 /** The user's contacts as the backend has them now; the session learns them too. */

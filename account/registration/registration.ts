@@ -1,6 +1,6 @@
 import { httpClient } from '@/core/backend/http'
 import type { RegistrationForm } from './registrationAccountRules'
-import { codeProof, contactField } from '../shared/codeProof'
+import { codeProof, contactField } from '../parts/codeProof'
 import type { Channel } from '@/core/backend/loginAccount'
 
 /** Whether the code is the one that was sent to the account. */

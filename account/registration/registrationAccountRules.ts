@@ -1,6 +1,6 @@
 import { isChinaMerchant, normalizeCode } from '@/core/region/regionRules'
 import type { RegistrationCountry } from '@/core/backend/registrationCountryLoader'
-import { findCallingCountry } from '../shared/callingCodes'
+import { findCallingCountry } from '../parts/callingCodes'
 import type { Channel } from '@/core/backend/loginAccount'
 import { normalizeMail } from '@/core/values/mail'
 

@@ -3,7 +3,7 @@ import type { QueryResult } from '@/core/backend/frame'
 import type { TextKey } from '@/core/language/textKeys'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
-import type { SaleTag } from '../shared/saleState'
+import type { SaleTag } from '../products/saleState'
 import type { Columns } from './batchWrites'
 
 export type Texts<Name extends string> = Record<Name, TextKey>

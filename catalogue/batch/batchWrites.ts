@@ -3,7 +3,7 @@ import { currentSession } from '@/core/backend/session'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
 import { changeGoodsTag, type GoodsRow, type OrderMethodFlags } from '../goods/goods'
-import type { SaleTag } from '../shared/saleState'
+import type { SaleTag } from '../products/saleState'
 
 export interface TrackedGoodsRow extends GoodsRow {
   /** 1 if deliveries of the goods get a batch number. */

@@ -8,7 +8,7 @@ import type { TextKey } from '@/core/language/textKeys'
 import { $toast } from '@/core/ui/toast'
 import { keyBack } from '@/core/ui/windows'
 import { matchesPinyin, useInitialsAhead } from '@/core/values/pinyin'
-import { SALE, type SaleTag } from '../shared/saleState'
+import { SALE, type SaleTag } from '../products/saleState'
 import type { BatchKind, RunTexts } from './batchKind'
 
 export const ALL_CATEGORIES = '-1'

@@ -2,7 +2,7 @@ import type { StoredGoods, StoredService } from '@/checkout/content/contentMap'
 import { $frame } from '@/core/backend/frame'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
-import type { SaleTag } from '../shared/saleState'
+import type { SaleTag } from '../products/saleState'
 import type { CardForm } from './cardPayload'
 
 export interface CardProductRow {

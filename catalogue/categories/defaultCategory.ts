@@ -1,6 +1,6 @@
 import { listCategories } from '@/controls/categories/categories'
 import type { Code } from '@/core/values/codes'
-import { preselected } from '../shared/preselection'
+import { preselected } from '../products/preselection'
 
 /** The name that the backend gives to a new merchant's first category. */
 const DEFAULT_NAME = '默认分类'

@@ -1,7 +1,7 @@
 import { $frame } from '@/core/backend/frame'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
-import type { SaleTag } from '../shared/saleState'
+import type { SaleTag } from '../products/saleState'
 
 /** Whether the goods can be ordered in each of the five ways: 1 or 0. */
 export type OrderMethodFlags = Record<`DistributionType${1 | 2 | 3 | 4 | 5}`, Code>

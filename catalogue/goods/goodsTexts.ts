@@ -1,5 +1,5 @@
 import type { TextKey } from '@/core/language/textKeys'
-import type { ProductEditorTexts } from '../shared/useProductEditor'
+import type { ProductEditorTexts } from '../products/useProductEditor'
 
 type FieldTexts = Record<'label' | 'placeholder', TextKey>
 type RequiredFieldTexts = FieldTexts & { required: TextKey }

@@ -3,7 +3,7 @@ import { useSubmit } from '@/core/composables/useSubmit'
 import { textsOf, translate } from '@/core/language/language'
 import { alert } from '@/core/ui/dialogs'
 import type { Code } from '@/core/values/codes'
-import type { ProductListState } from '../shared/useProductList'
+import type { ProductListState } from '../products/useProductList'
 import { saveGoodsPictures, type GoodsRow } from './goods'
 import { missingPictures } from './missingPictures'
 

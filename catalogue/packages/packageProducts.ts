@@ -3,7 +3,7 @@ import type { StoredGoods, StoredService } from '@/checkout/content/contentMap'
 import { $frame } from '@/core/backend/frame'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
-import type { SaleTag } from '../shared/saleState'
+import type { SaleTag } from '../products/saleState'
 import type { PackageForm } from './packageDraft'
 
 export interface PackageRow {

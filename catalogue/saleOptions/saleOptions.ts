@@ -2,7 +2,7 @@ import { $frame } from '@/core/backend/frame'
 import type { Code } from '@/core/values/codes'
 import { readEncodedList } from '@/core/values/percentEscape'
 import { listGoods, loadGoods } from '../goods/goods'
-import { SALE } from '../shared/saleState'
+import { SALE } from '../products/saleState'
 import type { SaleAttrGroup } from '@/checkout/items/saleAttrs'
 import { optionCopyForm, templatesOf, updateGoodsLinked, type OptionedGoods } from './optionCopy'
 

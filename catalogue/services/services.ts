@@ -2,8 +2,8 @@ import { $frame } from '@/core/backend/frame'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
 import { listTracks } from '../followUps/followUps'
-import { preselected } from '../shared/preselection'
-import type { SaleTag } from '../shared/saleState'
+import { preselected } from '../products/preselection'
+import type { SaleTag } from '../products/saleState'
 
 /** A row of the service list. The backend calls a service a project. */
 export interface ServiceRow {
