@@ -1,6 +1,7 @@
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
 import { matchesPinyin } from '@/core/values/pinyin'
+import { groupsOf } from '@/core/values/records'
 
 /** A service or product that a member may take, as a card's gift or from a package. Services also carry their rates. */
 export interface GiftItem {
@@ -30,17 +31,6 @@ export type GiftEntry<Item extends GiftItem = GiftItem> = Item & {
 export const giftName = ({ ProjectDesc, GoodsDesc }: GiftItem) => ProjectDesc ?? GoodsDesc ?? ''
 
 const isAlternative = ({ GroupNO }: GiftItem) => (GroupNO ?? '') !== ''
-
-function groupsOf<Item>(items: Item[], keyOf: (item: Item) => unknown) {
-  const groups = new Map<string, [Item, ...Item[]]>()
-  for (const item of items) {
-    const key = String(keyOf(item))
-    const group = groups.get(key)
-    if (group) group.push(item)
-    else groups.set(key, [item])
-  }
-  return [...groups.values()]
-}
 
 function entriesOf<Item extends GiftItem>(items: Item[], takenKeys: Set<string>) {
   const sales = groupsOf(items.filter(isAlternative), ({ PaperNO }) => PaperNO)

@@ -46,21 +46,26 @@ export function groupBy<Row, const Keys extends ReadonlyArray<keyof Row>, Leaf =
 ) {
   const group = (members: Row[], [key, ...deeper]: ReadonlyArray<keyof Row>): unknown => {
     if (key === undefined) return members.reduce((folded, row) => fold(folded, row), 0 as Leaf)
-    return Object.fromEntries([...groupRows(members, key)].map(([value, rows]) => [value, group(rows, deeper)]))
+    return Object.fromEntries(
+      [...groupsByKey(members, (row) => row[key])].map(([value, rows]) => [value, group(rows, deeper)]),
+    )
   }
   return (keys.length ? group(rows, keys) : {}) as Groups<Keys, Leaf>
 }
 
-function groupRows<Row>(rows: Row[], key: keyof Row) {
-  const groups = new Map<string, Row[]>()
+/** The rows by their key as text, in the order in which the keys first appear. */
+export function groupsByKey<Row>(rows: Row[], keyOf: (row: Row) => unknown) {
+  const groups = new Map<string, [Row, ...Row[]]>()
   for (const row of rows) {
-    const value = String(row[key])
+    const value = String(keyOf(row))
     const group = groups.get(value)
     if (group) group.push(row)
     else groups.set(value, [row])
   }
   return groups
 }
+
+export const groupsOf = <Row>(rows: Row[], keyOf: (row: Row) => unknown) => [...groupsByKey(rows, keyOf).values()]
 
 export interface GroupSummary {
   [text: string]: { name: unknown; value: number; children?: GroupSummary }
@@ -84,7 +89,7 @@ export function orderBy<Row>(rows: Row[], keys: Array<keyof Row>, direction = 'a
 
 function summarize<Row>(rows: Row[], [key, ...deeper]: Array<keyof Row>): GroupSummary {
   if (key === undefined) return {}
-  const entries = [...groupRows(rows, key)].map(([text, group]) => {
+  const entries = [...groupsByKey(rows, (row) => row[key])].map(([text, group]) => {
     const entry = { name: group[0]![key], value: group.length }
     return [text, deeper.length ? { ...entry, children: summarize(group, deeper) } : entry]
   })
@@ -115,9 +120,9 @@ export function translateDataToTree<Row extends object>(
   root: unknown,
 ) {
   const isRoot = (row: Row) => isCode(row[parentKey], root) || (row[idKey] ?? null) === null
-  const waiting = groupRows(
+  const waiting = groupsByKey(
     rows.filter((row) => !isRoot(row)),
-    parentKey,
+    (row) => row[parentKey],
   )
   const build = (row: Row): TreeNode<Row> => {
     const id = String(row[idKey])

@@ -12,6 +12,7 @@ import { itemOf, quantityOf, sell } from '../sales/posted'
 import { answerObject, answerPost, Refusal, type Caller, type Parameters } from '../server'
 import { findStore } from '../settings/stores'
 import { findEmployee } from '../staff/employees'
+import { employeeName } from '../staff/names'
 import { storeTime } from '../storeTime'
 import { wordsOf } from '../words'
 import { findVehicle, readingsOf } from './vehicles'
@@ -76,13 +77,10 @@ answerObject<StoredWorkOrder>('App_CarOrder', 'staff', ({ PaperNO }, data, calle
       return { ...fields, Total: lineTotal(line) }
     }),
     $2: lines.flatMap(({ Type, RelContentID, handlers }) =>
-      handlers.map(({ EmployeeID }) => ({ Type, RelContentID, EmployeeID, UserName: nameOf(data, EmployeeID) })),
+      handlers.map(({ EmployeeID }) => ({ Type, RelContentID, EmployeeID, UserName: employeeName(data, EmployeeID) })),
     ),
   }
 })
-
-const nameOf = ({ employees }: MerchantData, EmployeeID: string) =>
-  employees.find((employee) => employee.EmployeeID === EmployeeID)?.UserName ?? ''
 
 function postedLines(data: MerchantData, form: Parameters, prefix: 'Project' | 'Goods'): WorkOrder['lines'] {
   const itemField = `${prefix}ID`

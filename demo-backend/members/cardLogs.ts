@@ -2,8 +2,8 @@ import type { BalanceChange, GiftUse, PackageUse } from '@/members/cardLogs/card
 import { isAll, isSame } from '../filters'
 import type { CardMovement, MemberCard, MerchantData, UseMovement } from '../model'
 import { answerQuery, type Parameters } from '../server'
+import { employeeName } from '../staff/names'
 import { wordsOf } from '../words'
-import { employeeName } from './spending'
 
 /** The latest movements first. Their place in the book is their `RowID`, so it stays when others are added. */
 function entriesOf<Movement extends CardMovement | UseMovement>(

@@ -6,6 +6,7 @@ import { sum } from '../amounts'
 import { finds, isAll, isSame, passes } from '../filters'
 import type { Member, MerchantData } from '../model'
 import { answerQuery, Refusal, type Caller, type Parameters } from '../server'
+import { employeeName } from '../staff/names'
 import { addMonths, daysBetween, today } from '../storeTime'
 import { rfmClass, visitsByMember, walletOf, type Visits } from './figures'
 
@@ -40,7 +41,7 @@ export function memberRow(data: MerchantData, { employee, store }: Caller, membe
     ViewMobile,
     MemberConsume,
     StoreDesc: data.stores.find(({ StoreID }) => StoreID === member.StoreID)?.StoreDesc ?? '',
-    EmpUserName: data.employees.find(({ EmployeeID }) => EmployeeID === member.EmployeeID)?.UserName ?? '',
+    EmpUserName: employeeName(data, member.EmployeeID),
     GradeDesc: data.memberGrades.find(({ GradeNO }) => GradeNO === member.GradeNO)?.GradeDesc ?? '',
     BirthDay: member.Birth,
     NextBirthDay: daysToBirthday(member, day),

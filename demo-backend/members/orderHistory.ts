@@ -7,10 +7,10 @@ import { takePage } from '../orders/paging'
 import { amountsOf, creditRows, lineRow } from '../orders/rows'
 import { visitsOf } from '../orders/visits'
 import { answerObject, type Caller } from '../server'
+import { employeeName } from '../staff/names'
 import { today } from '../storeTime'
 import { mayModifyLog } from './logEdits'
 import { findMember } from './members'
-import { employeeName } from './spending'
 
 function visitRow(data: MerchantData, orders: Order[]) {
   const { ChargeDay, MemberID, StoreID, CreateDate } = orders.at(-1)!

@@ -1,18 +1,17 @@
 // What one member's orders add up to, for the hub's profile and insights.
 
+import { groupsOf } from '@/core/values/records'
 import type { MemberFigures, MemberInsights } from '@/members/hub/memberDetail'
 import { sum } from '../amounts'
 import { countedLines, type CountedLine } from '../ledger/figures'
 import { SERVICE_LINES } from '../ledger/sales'
 import { LINE, type LineType, type MerchantData } from '../model'
+import { employeeName } from '../staff/names'
 import { addDays, daysBetween } from '../storeTime'
 
 const PACKAGES: LineType[] = [LINE.package, LINE.cardPackage]
 const PREPAID: LineType[] = [LINE.topUp, ...PACKAGES]
 const USES: LineType[] = [LINE.giftService, LINE.giftGoods, LINE.packageService, LINE.packageGoods]
-
-export const employeeName = ({ employees }: MerchantData, EmployeeID: string | undefined) =>
-  employees.find((employee) => employee.EmployeeID === EmployeeID)?.UserName ?? ''
 
 const ofType = (lines: CountedLine[], types: number[]) => lines.filter(({ line }) => types.includes(line.Type))
 const onDay = (lines: CountedLine[], day?: string) => lines.filter(({ ChargeDay }) => ChargeDay === day)
@@ -28,10 +27,6 @@ const redeemedOf = (lines: CountedLine[]) =>
 /** The group that is worth the most. */
 function largest(groups: CountedLine[][], worth: (lines: CountedLine[]) => number) {
   return groups.map((lines) => ({ lines, amount: worth(lines) })).sort((a, b) => b.amount - a.amount)[0]
-}
-
-function groupsOf(lines: CountedLine[], key: (line: CountedLine) => string) {
-  return [...new Set(lines.map(key))].map((value) => lines.filter((line) => key(line) === value))
 }
 
 export function spendingOf(

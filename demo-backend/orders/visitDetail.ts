@@ -6,6 +6,7 @@ import { undoBy } from '../ledger/undo'
 import type { MerchantData, Order } from '../model'
 import { collectRepayments } from '../payments/acquirer'
 import { answerObject, answerPost, Refusal } from '../server'
+import { employeeName } from '../staff/names'
 import { daysBetween, today } from '../storeTime'
 import { findOrder } from './counter'
 import { amountsOf, creditRows, customerOf, lineRow, paySuccessOf } from './rows'
@@ -17,7 +18,7 @@ function orderRow(data: MerchantData, order: Order) {
     PaperNO,
     Tag,
     StoreDesc: data.stores.find(({ StoreID }) => StoreID === order.StoreID)?.StoreDesc ?? '',
-    CreateUserName: data.employees.find(({ EmployeeID }) => EmployeeID === order.EmployeeID)?.UserName ?? '',
+    CreateUserName: employeeName(data, order.EmployeeID),
     CreateDate,
     ...amountsOf(order),
     SignaturePicUrl,

@@ -3,12 +3,13 @@ import { passes } from '../filters'
 import type { MerchantData, Voucher } from '../model'
 import { answerPath, answerQuery, Refusal, type PathRequest } from '../server'
 import { findStore } from '../settings/stores'
+import { employeeName } from '../staff/names'
 import { storeTime } from '../storeTime'
 import { PLATFORMS } from './rows'
 
 function voucherRow(data: MerchantData, voucher: Voucher) {
   const order = data.orders.find(({ PaperNO }) => PaperNO === voucher.RelPaperNO)
-  const UserName = data.employees.find(({ EmployeeID }) => EmployeeID === voucher.EmployeeID)?.UserName ?? ''
+  const UserName = employeeName(data, voucher.EmployeeID)
   return {
     ...voucher,
     RowID: voucher.Code,

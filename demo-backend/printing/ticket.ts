@@ -3,14 +3,13 @@ import { cents, sum } from '../amounts'
 import { amountOf, dishesOf, totalsOf } from '../ledger/tables'
 import type { Dish, MerchantData, Order, OrderLine, Round, TableOrder } from '../model'
 import { amountsOf, payMethodsOf } from '../orders/rows'
+import { employeeName } from '../staff/names'
 import { storeTime } from '../storeTime'
 import { wordsOf } from '../words'
 import { bold, escaped, pair, sheet, styled } from './markup'
 import { kitchenLayout, receiptLayout, type Layout } from './templates'
 
 const storeOf = ({ stores }: MerchantData, store: string) => stores.find(({ StoreID }) => StoreID === store)
-const employeeName = ({ employees }: MerchantData, id: string) =>
-  employees.find(({ EmployeeID }) => EmployeeID === id)?.UserName ?? ''
 const tableName = ({ tables }: MerchantData, number: string | undefined) =>
   tables.find(({ TableNO }) => TableNO === number)?.TableDesc ?? ''
 const moneyOf = (data: MerchantData) => (amount: number) => data.merchant.CurrencySymbol + amount.toFixed(2)

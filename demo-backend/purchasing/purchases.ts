@@ -4,6 +4,7 @@ import { sum } from '../amounts'
 import { findDraft, findSupplier, mergeLines, purchaseAmount } from '../ledger/purchases'
 import type { MerchantData, Purchase } from '../model'
 import { answerPost, answerQuery, Refusal, type Caller } from '../server'
+import { employeeName } from '../staff/names'
 import { placeOf, warehouseOf, warehousesIn } from '../stock/warehouses'
 import { wordsOf } from '../words'
 import { costFor, costRight } from './costs'
@@ -11,14 +12,13 @@ import { costFor, costRight } from './costs'
 /** The header that every editor reads. */
 export function purchaseHeader(data: MerchantData, caller: Caller, purchase: Purchase) {
   const { lines: _lines, AIResult: _result, ...header } = purchase
-  const nameOf = (id: string) => data.employees.find(({ EmployeeID }) => EmployeeID === id)?.UserName ?? ''
   return {
     ...header,
     ...costRight(caller),
     ...placeOf(data, purchase.StockNO),
     SupplierDesc: findSupplier(data, purchase.SupplierNO).SupplierDesc,
-    CreateUserName: nameOf(purchase.CreateUser),
-    ConfirmUserName: nameOf(purchase.ConfirmUser),
+    CreateUserName: employeeName(data, purchase.CreateUser),
+    ConfirmUserName: employeeName(data, purchase.ConfirmUser),
   } satisfies PurchasePaper
 }
 

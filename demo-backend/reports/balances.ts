@@ -1,5 +1,6 @@
 // What the members of a store held at the end of a range. Its first day does not matter.
 
+import { groupsOf } from '@/core/values/records'
 import type { CardBalances, PackageBalances } from '@/reports/balances/balances'
 import { subtract, sum } from '../amounts'
 import { passes } from '../filters'
@@ -8,7 +9,7 @@ import { lastDayOf } from '../members/wallet'
 import type { CardMovement, Grant, MemberCard, MerchantData } from '../model'
 import { answerObject } from '../server'
 import { wordsOf } from '../words'
-import { groupsOf, pageOf, scopeOf, totalOf, written } from './grouping'
+import { pageOf, scopeOf, totalOf, written } from './grouping'
 
 const membersOf = ({ members }: MerchantData, { StoreID }: Scope) =>
   new Set(members.filter((member) => passes(member.StoreID, StoreID)).map(({ MemberID }) => MemberID))

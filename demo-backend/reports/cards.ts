@@ -1,3 +1,4 @@
+import { groupsOf } from '@/core/values/records'
 import type { CardPayments, CardRecord, CardSales, CardUses } from '@/reports/cards/cardReports'
 import { subtract, sum } from '../amounts'
 import { isSame } from '../filters'
@@ -6,7 +7,7 @@ import { GOODS_LINES } from '../ledger/sales'
 import { spread } from '../ledger/shares'
 import { LINE, type CardMovement, type MerchantData } from '../model'
 import { answerObject, answerQuery } from '../server'
-import { averageOf, groupsOf, pageOf, scopeOf, soldLines, totalOf } from './grouping'
+import { averageOf, pageOf, scopeOf, soldLines, totalOf } from './grouping'
 import { cashOf, itemName, latestFirst, numbered, orderHead, ordersOf, piecesOf, staffOf } from './orderRows'
 
 const cardName = ({ cardProducts, packageProducts }: MerchantData, id: string) =>

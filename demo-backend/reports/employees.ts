@@ -1,3 +1,4 @@
+import { groupsOf } from '@/core/values/records'
 import type { CreditRecord, EmployeeTip, EmployeeTotal, Salary } from '@/reports/employees/employeeReports'
 import { multiply, percent, sum } from '../amounts'
 import { passes } from '../filters'
@@ -5,9 +6,10 @@ import { countedLines, figures, figuresOf, worthOf, type CountedLine, type Scope
 import { type Credit, type Employee, type MerchantData, type OrderLine } from '../model'
 import { customerOf } from '../orders/rows'
 import { answerQuery } from '../server'
+import { employeeName } from '../staff/names'
 import { addDays, addMonths } from '../storeTime'
 import { wordsOf } from '../words'
-import { earnerOf, employeeName, groupsOf, scopeOf, totalOf, written } from './grouping'
+import { earnerOf, scopeOf, totalOf, written } from './grouping'
 
 /** One entry for each employee on each line, the latest order first. */
 const creditsIn = (data: MerchantData, scope: Scope) =>

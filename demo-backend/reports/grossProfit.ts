@@ -1,3 +1,4 @@
+import { groupsOf } from '@/core/values/records'
 import type { ProfitRecord, ProfitSearch } from '@/reports/grossProfit/grossProfit'
 import { hasRight } from '../access'
 import { multiply, subtract, sum } from '../amounts'
@@ -10,7 +11,7 @@ import { STOCK_MOVE, type MerchantData, type StockLogEntry } from '../model'
 import { answerQuery } from '../server'
 import { NO_EXPIRY_DATE, NO_PRODUCTION_DATE } from '../storeTime'
 import { wordsOf } from '../words'
-import { groupsOf, scopeOf, soldLines, totalOf } from './grouping'
+import { scopeOf, soldLines, totalOf } from './grouping'
 
 /** Pieces that left with a line, or that came back. All three figures are positive. */
 interface Movement {

@@ -22,18 +22,6 @@ export const earnerOf = ({ EmployeeID }: Parameters, { employee }: Caller): stri
 export const soldLines = (data: MerchantData, scope: Scope, types?: number[]) =>
   countedLines(data, scope).filter(({ isRepayment, line }) => !isRepayment && (!types || types.includes(line.Type)))
 
-/** The groups stand in the order of their first items. */
-export function groupsOf<Item>(items: Item[], keyOf: (item: Item) => string) {
-  const groups = new Map<string, Item[]>()
-  for (const item of items) {
-    const key = keyOf(item)
-    const group = groups.get(key)
-    if (group) group.push(item)
-    else groups.set(key, [item])
-  }
-  return [...groups.values()]
-}
-
 export const totalOf = <Item>(items: Item[], valueOf: (item: Item) => number | string | undefined) =>
   sum(...items.map(valueOf))
 
@@ -46,6 +34,3 @@ export const written = (amount: number) => amount.toFixed(2)
 export function pageOf<Row>({ start = 0, length }: Parameters, rows: Row[]) {
   return rows.slice(Number(start), length === undefined ? undefined : Number(start) + Number(length))
 }
-
-export const employeeName = ({ employees }: MerchantData, id: string) =>
-  employees.find(({ EmployeeID }) => EmployeeID === id)?.UserName ?? ''

@@ -1,11 +1,13 @@
 // What the lists behind the reports say about an order.
 
+import { groupsOf } from '@/core/values/records'
 import { mobileFor } from '../access'
 import { netPriceOf, netQtyOf, type CountedLine } from '../ledger/figures'
 import type { MerchantData } from '../model'
 import type { Caller } from '../server'
+import { employeeName } from '../staff/names'
 import { wordsOf } from '../words'
-import { employeeName, groupsOf, totalOf } from './grouping'
+import { totalOf } from './grouping'
 
 export const cashOf = (lines: CountedLine[]) => totalOf(lines, ({ CashAmount }) => CashAmount)
 

@@ -1,3 +1,4 @@
+import { groupsOf } from '@/core/values/records'
 import type { Ranking, RankRow } from '@/reports/rankings/rankings'
 import { isSame } from '../filters'
 import { netPriceOf, netQtyOf, type CountedLine, type Scope } from '../ledger/figures'
@@ -5,7 +6,7 @@ import { GOODS_LINES, SERVICE_LINES } from '../ledger/sales'
 import type { MerchantData } from '../model'
 import { answerObject, answerQuery } from '../server'
 import { wordsOf } from '../words'
-import { averageOf, groupsOf, pageOf, scopeOf, soldLines, totalOf } from './grouping'
+import { averageOf, pageOf, scopeOf, soldLines, totalOf } from './grouping'
 
 type Kind = 'Goods' | 'Service'
 

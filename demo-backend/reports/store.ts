@@ -1,3 +1,4 @@
+import { groupsOf } from '@/core/values/records'
 import type { Receipt, SoldItems, StoreTip } from '@/reports/store/storeReports'
 import { mobileFor } from '../access'
 import { subtract } from '../amounts'
@@ -9,7 +10,8 @@ import { paidOutRefunds } from '../ledger/refunds'
 import { GOODS_LINES, SERVICE_LINES } from '../ledger/sales'
 import { ORDER, PAY_CODES, type MerchantData, type Order, type Repayment } from '../model'
 import { answerObject, answerQuery } from '../server'
-import { averageOf, employeeName, groupsOf, pageOf, scopeOf, soldLines, totalOf, written } from './grouping'
+import { employeeName } from '../staff/names'
+import { averageOf, pageOf, scopeOf, soldLines, totalOf, written } from './grouping'
 
 const within = <Item extends Order | Repayment>(items: Item[], { StoreID, BegDate, EndDate }: Scope) =>
   items.filter((item) => item.ChargeDay >= BegDate && item.ChargeDay <= EndDate && passes(item.StoreID, StoreID))

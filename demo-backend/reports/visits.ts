@@ -1,3 +1,4 @@
+import { groupsOf } from '@/core/values/records'
 import type { NewMemberOrders } from '@/reports/visits/newMembers/newMemberRules'
 import type { MemberOrder, MemberVisit, VisitDay, WalkInOrder } from '@/reports/visits/visits'
 import { mobileFor } from '../access'
@@ -16,7 +17,7 @@ import { GOODS_LINES } from '../ledger/sales'
 import { LINE, type MerchantData } from '../model'
 import { creditRows, lineRow } from '../orders/rows'
 import { answerObject, answerQuery, type Caller, type Parameters } from '../server'
-import { groupsOf, pageOf, scopeOf, totalOf } from './grouping'
+import { pageOf, scopeOf, totalOf } from './grouping'
 import {
   cashOf,
   itemName,

@@ -3,14 +3,16 @@ import { isSame } from '../filters'
 import { REST, ROLE, type MerchantData, type Reservation } from '../model'
 import { answerObject, answerQuery, Refusal } from '../server'
 import { settingOf } from '../settings/settings'
+import { employeeName } from '../staff/names'
 
 /** An appointment as the lists send it. */
-export function reserveRow({ employees, members, services }: MerchantData, reservation: Reservation): ReserveRecord {
+export function reserveRow(data: MerchantData, reservation: Reservation): ReserveRecord {
+  const { members, services } = data
   const { PaperNO, EmployeeID, MemberID, BegDate, EndDate, Consume, Cash, Memo, Type, Tag } = reservation
   const booked = reservation.services.flatMap((id) => services.find(({ ProjectID }) => ProjectID === id) ?? [])
   return {
     ...{ PaperNO, EmployeeID, MemberID, BegDate, EndDate, Consume, Cash, Memo, Type, Tag },
-    EmployeeName: employees.find((employee) => employee.EmployeeID === EmployeeID)?.UserName ?? '',
+    EmployeeName: employeeName(data, EmployeeID),
     UserName: members.find((member) => member.MemberID === MemberID)?.UserName ?? reservation.UserName,
     ProjectID: booked.map(({ ProjectID }) => ProjectID).join(','),
     ProjectDesc: booked.map(({ ProjectDesc }) => ProjectDesc).join(','),

@@ -4,6 +4,7 @@ import { isSame } from '../filters'
 import { TICKET, type MerchantData, type QueueTicket } from '../model'
 import { answerPost, answerQuery, Refusal, type Caller } from '../server'
 import { findEmployee } from '../staff/employees'
+import { employeeName } from '../staff/names'
 import { storeTime } from '../storeTime'
 import { wordsOf } from '../words'
 
@@ -17,7 +18,7 @@ function ticketRow(data: MerchantData, { employee }: Caller, { services, ...tick
     ...ticket,
     MemberUserName: member?.UserName ?? '',
     Mobile: mobileFor(employee, member?.Mobile),
-    EmployeeName: data.employees.find(({ EmployeeID }) => EmployeeID === ticket.EmployeeID)?.UserName ?? '',
+    EmployeeName: employeeName(data, ticket.EmployeeID),
     ProjectDescs: names.filter(Boolean).join(wordsOf(data)('、', ', ')),
   }
 }

@@ -5,8 +5,9 @@ import { findBatch, moveStock, sameBatch } from '../ledger/stock'
 import { STOCK_MOVE, type Batch, type BatchKey, type MerchantData } from '../model'
 import { newPaperNO } from '../numbers'
 import { answerPost, answerQuery, Refusal } from '../server'
+import { employeeName } from '../staff/names'
 import { NO_EXPIRY_DATE, NO_PRODUCTION_DATE, storeTime } from '../storeTime'
-import { employeeName, goodsIn, isInPeriod, newestFirst } from './listRows'
+import { goodsIn, isInPeriod, newestFirst } from './listRows'
 import { placeOf, warehouseOf, warehousesIn } from './warehouses'
 
 answerQuery<BatchStockRow>('APP_StockBatchInfoStd', 'staff', (query, data) => {

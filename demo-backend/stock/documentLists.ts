@@ -3,8 +3,9 @@ import { subtract, sum } from '../amounts'
 import { passes } from '../filters'
 import type { MerchantData, StockDocument, StockKind } from '../model'
 import { answerQuery, type Parameters } from '../server'
+import { employeeName } from '../staff/names'
 import { wordsOf } from '../words'
-import { employeeName, isInPeriod, newestFirst } from './listRows'
+import { isInPeriod, newestFirst } from './listRows'
 import { placeOf, warehousesIn } from './warehouses'
 
 function typeText(data: MerchantData, { kind, Type, StockNO, ToStockNO }: StockDocument) {

@@ -19,6 +19,3 @@ export function isInPeriod({ CreateDate }: { CreateDate: string }, { BegDate, En
 /** Of two records of the same second, the later one comes first too. */
 export const newestFirst = <Row extends { CreateDate: string }>(rows: Row[]) =>
   rows.toReversed().sort((a, b) => b.CreateDate.localeCompare(a.CreateDate))
-
-export const employeeName = ({ employees }: MerchantData, id: string) =>
-  employees.find(({ EmployeeID }) => EmployeeID === id)?.UserName ?? ''

@@ -9,10 +9,10 @@ import type { MerchantData, StockDocument, StockKind, StockLine } from '../model
 import { answerObject, answerPost, Refusal, type Caller, type Parameters } from '../server'
 import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
+import { employeeName } from '../staff/names'
 import { NO_EXPIRY_DATE, NO_PRODUCTION_DATE, storeTime } from '../storeTime'
 import { wordsOf } from '../words'
 import { describeBatch, openCountsOf, stockOf } from './goodsLookup'
-import { employeeName } from './listRows'
 import { warehouseOf } from './warehouses'
 
 const RETURNED_GOODS = 1

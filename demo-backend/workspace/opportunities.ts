@@ -15,6 +15,7 @@ import { opportunityRow } from '../members/opportunities'
 import { OPPORTUNITY, type MerchantData, type Opportunity } from '../model'
 import { newID, newPaperNO } from '../numbers'
 import { answerObject, answerPost, answerQuery, Refusal, type Caller } from '../server'
+import { employeeName } from '../staff/names'
 import { storeTime } from '../storeTime'
 
 type Stage = Opportunity['StatusType']
@@ -27,9 +28,6 @@ const NEXT_STAGES: Partial<Record<Stage, Stage[]>> = {
   [mature]: [won, lost],
 }
 const OWN_TYPE = 2
-
-export const employeeName = ({ employees }: MerchantData, id: string) =>
-  employees.find(({ EmployeeID }) => EmployeeID === id)?.UserName ?? ''
 
 function findOpportunity({ opportunities }: MerchantData, PaperNO: unknown) {
   const found = opportunities.find((item) => isSame(item.PaperNO, PaperNO))

@@ -6,8 +6,8 @@ import { overdueOpportunities, type Whose } from '../ledger/duties'
 import { ofTypes, opportunityRow, stageName } from '../members/opportunities'
 import { OPPORTUNITY, type MerchantData, type Opportunity } from '../model'
 import { answerQuery, type Caller, type Parameters } from '../server'
+import { employeeName } from '../staff/names'
 import { daysBetween, today } from '../storeTime'
-import { employeeName } from './opportunities'
 
 const own = ({ opportunities }: MerchantData, { employee }: Caller) =>
   opportunities.filter(({ EmployeeID }) => EmployeeID === employee.EmployeeID)

@@ -1,22 +1,16 @@
 import { isWalkIn } from '@/controls/logs/visitors'
+import { groupsByKey } from '@/core/values/records'
 import type { Unnamed } from '../logs/customerNames'
 import type { MissingLine, ServiceLine, VisitKey } from './serviceLogs'
 
 /** A visit without a log. It has the fields of its first line. */
 export type MissingVisit = MissingLine & { Details: MissingLine[] }
 
-/** Groups rows by key, in the order in which the keys first appear. */
-function groupBy<Row>(rows: Row[], keyOf: (row: Row) => string) {
-  const groups = new Map<string, Row[]>()
-  for (const row of rows) groups.set(keyOf(row), [...(groups.get(keyOf(row)) ?? []), row])
-  return groups
-}
-
 export const visitKeyOf = ({ MemberID, ChargeDay }: VisitKey) => `${MemberID}_${ChargeDay}`
 
 /** Returns the lines by `visitKeyOf`. A line that came with several pages counts once. */
 export const linesByVisit = (lines: ServiceLine[]) =>
-  groupBy([...new Map(lines.map((line) => [`${visitKeyOf(line)}_${line.RowID}`, line])).values()], visitKeyOf)
+  groupsByKey([...new Map(lines.map((line) => [`${visitKeyOf(line)}_${line.RowID}`, line])).values()], visitKeyOf)
 
 export const memberIdOf = (line: MissingLine) => line.MemberID || line.nMemberID || ''
 
@@ -24,7 +18,7 @@ const groupKeyOf = (line: MissingLine) =>
   String(line.GroupRowID || `${memberIdOf(line) || line.MemberUserName || ''}_${line.ChargeDay}`)
 
 export const groupVisits = (lines: MissingLine[]): MissingVisit[] =>
-  Array.from(groupBy(lines, groupKeyOf), ([RowID, Details]) => ({ ...Details[0], RowID, Details }))
+  Array.from(groupsByKey(lines, groupKeyOf), ([RowID, Details]) => ({ ...Details[0], RowID, Details }))
 
 export const nameOfMissingVisit = (visit: MissingLine, unnamed: Unnamed) =>
   isWalkIn(visit)
