@@ -44,7 +44,8 @@ function findShared(context: Rolldown.ChunkingContext, id: string, found = new S
 
 /**
  * What all pages share is loaded ahead of every page, so it has to stay small. Vue is apart, since the shell needs it
- * alone. Each rarer control is a chunk of its own, because pages combine them in all ways.
+ * alone. The rest is cut by how many pages use it: with a chunk for each module a page would load a hundred files, which
+ * takes longer than reading some code that it doesn't need.
  */
 export function chunkGroups(root: string) {
   let shared: Set<string> | undefined
@@ -61,14 +62,16 @@ export function chunkGroups(root: string) {
     return shared.has(id)
   }
 
-  // A chunk takes in what it imports, so the order counts.
+  // A chunk takes in what it imports, so the order counts: what is used more comes first.
   return [
-    { name: 'vue', test: /\/node_modules\/(vue|@vue)\/|vite\/preload-helper|plugin-vue:export-helper/, priority: 3 },
+    { name: 'vue', test: /\/node_modules\/(vue|@vue)\/|vite\/preload-helper|plugin-vue:export-helper/, priority: 5 },
     {
       name: (id: string, context: Rolldown.ChunkingContext) => (isShared(id, context) ? 'core' : null),
       debugName: 'core',
-      priority: 2,
+      priority: 4,
     },
-    { name: (id: string) => controlOf(id) ?? null, debugName: 'controls', priority: 1 },
+    { name: 'common', minShareCount: 40, priority: 3 },
+    { name: 'controls', test: /\/(core|controls|vant\/es)\//, minShareCount: 12, priority: 2 },
+    { name: 'checkout', test: /\/checkout\//, minShareCount: 4, priority: 1 },
   ]
 }

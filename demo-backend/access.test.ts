@@ -114,14 +114,18 @@ it('keeps another store’s figures from an employee, but not its members, whom 
   expect(await client.rows('App_V2AllMember', elsewhere(scene))).not.toEqual([])
 })
 
-it('lets a manager grant what he has, and a cashier switch the walk-in form', async () => {
+it('lets a manager grant what he has, and a cashier switch the walk-in form and add goods', async () => {
   const { client, ...scene } = await signIn('manager')
   await client.post('EmployeeModify', edit(technician(scene), { ReturnOrder: 1 }))
   expect(technician(scene).ReturnOrder).toBe(1)
   await client.signIn(beauty.employee)
-  expect(await client.post('App_V2ConfigModify', { Code: 'OutsiderUserInfo', Value: 0 })).toMatchObject({
-    success: true,
-  })
+  const { CateNO } = scene.books.categories.find(({ Type }) => Type === CATEGORY.goods)!
+  for (const [call, form] of [
+    ['App_V2ConfigModify', { Code: 'OutsiderUserInfo', Value: 0 }],
+    ['APP_V2MGoodsModify', { UpdateFlag: 'I', GoodsDesc: 'Comb', CateNO, Barcode: '6901234567892' }],
+  ] as const) {
+    expect(await client.post(call, form), call).toMatchObject({ success: true })
+  }
 })
 
 it.each([

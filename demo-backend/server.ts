@@ -130,7 +130,7 @@ export function answerOpenPath(method: Method, path: string, answer: (request: O
   register(paths, `${method} ${path.toLowerCase()}`, answer)
 }
 
-/** Below these the backend lives; all other addresses are the app's own files. */
+/** Below these the backend lives. Of all other addresses it answers only those that a handler names. */
 const BACKEND =
   /^\/(fastApi|userApi|sms|mail|apiUtils|push|aws|qiniu|frameVue|export|cloudPrint|suixingpay|renewal_m|ai_goods|ai_miniapp_page|aliyun|douyin|meituan|myt|miniApp|miniAppCateringApi|razod_api|sl_utils|lianlu_sms|wxMp|wxOpen|wxOrder|demo)\//i
 
@@ -180,8 +180,8 @@ function explain(error: unknown, what: string) {
 /** Answers the request if it is for the backend; false leaves it to the app's own files. */
 export async function answer(request: IncomingMessage, response: ServerResponse) {
   const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost')
-  if (!BACKEND.test(pathname)) return false
   const method = request.method ?? 'GET'
+  if (!BACKEND.test(pathname) && !paths.has(`${method} ${pathname.toLowerCase()}`)) return false
   const { headers } = request
   const raw = await readBody(request)
   let reply: unknown

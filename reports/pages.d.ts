@@ -3,7 +3,7 @@ import type { DayRange } from '@/core/values/dateRanges'
 import type { CardScope } from './cards/cardReports'
 import type { StoreParameters } from './frame/reportRange'
 import type { CategoryScope } from './rankings/rankings'
-import type { DayScope } from './visits/visits'
+import type { DayScope, ServedBy } from './visits/visits'
 
 declare module '@/core/shell/pages' {
   interface Pages {
@@ -29,7 +29,7 @@ declare module '@/core/shell/pages' {
     report_member_index: NoParameters
     report_member_new_index: Partial<DayRange>
     report_member_new_list_index: DayScope
-    report_member_outsider_visit_index: Partial<DayRange> & StoreParameters
+    report_member_outsider_visit_index: Partial<DayRange> & StoreParameters & ServedBy
     report_member_outsider_visit_list: DayScope & StoreParameters & { pageParam?: DayScope & StoreParameters }
     report_member_single_consume_index: Partial<DayRange> & StoreParameters
     report_member_times_balance_index: NoParameters

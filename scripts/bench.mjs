@@ -3,6 +3,7 @@ import { readdirSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import { chromium as browsers } from '@playwright/test'
 import { preview, runnerImport } from 'vite'
+import { memoryLeftBehind, timesOfPage } from './benchPages.mjs'
 import { chromium, installPackages, run } from './prepare.mjs'
 
 const FOLDER = 'dist-test'
@@ -10,6 +11,8 @@ const OPENINGS = 12
 /** A phone's processor takes about four times as long. */
 const PHONE = 4
 const WINDOWS = 8
+const MANY_WINDOWS = 200
+const REAL_OPENINGS = 7
 const KEYS = 40
 const GOODS = 2000
 const DISHES = 300
@@ -35,13 +38,21 @@ const browser = await browsers.launch({ executablePath: chromium() })
 const context = await browser.newContext({ viewport: { width: 390, height: 844 }, reducedMotion: 'reduce' })
 const page = await context.newPage()
 
-async function signIn() {
-  const { accounts, DEMO_PASSWORD } = (await runnerImport('./demo-backend/accounts.ts')).module
-  const data = { mobile: accounts.beauty.owner, password: DEMO_PASSWORD }
+const { accounts, DEMO_PASSWORD } = (await runnerImport('./demo-backend/accounts.ts')).module
+
+async function signIn(mobile) {
+  const data = { mobile, password: DEMO_PASSWORD }
   const { data: reply } = await (await page.request.post(`${address}userApi/loginMerchantApp`, { data })).json()
   const session = { token: reply.Token, storeID: reply.StoreID, roleID: reply.RoleID, sysVersion: reply.SysVersion }
   await page.goto(address)
   await page.evaluate((text) => localStorage.setItem('session', text), JSON.stringify(session))
+  await page.goto(address)
+  await page.waitForTimeout(3000)
+  return async (query, params) => {
+    const url = `${address}fastApi/apiGet/query/${query}`
+    return (await (await page.request.get(url, { params, headers: { Authorization: reply.Token } })).json()).data
+      .StdQuery
+  }
 }
 
 async function startToHome() {
@@ -387,12 +398,36 @@ async function schedulingTimes() {
   return mediansOf(times)
 }
 
+/** From the tap until a page is of use, at the speed of a phone, compared with a bare page there. */
+async function realPages(bare) {
+  async function measure(what, ...opening) {
+    const times = await timesOfPage(page, opening, { times: REAL_OPENINGS, slowDown, rate: PHONE })
+    return `${what} ${ms(median(times))} (${(median(times) / bare).toFixed(2)})`
+  }
+  const ask = await signIn(accounts.salon.owner)
+  const members = await ask('App_V2AllMember', { start: 0, length: 30 })
+  const cardsOf = async ({ MemberID, UserName }) =>
+    (await ask('APP_MemberDebitCard', { MemberID })).map((card) => ({ ...card, UserName }))
+  const cards = (await Promise.all(members.map(cardsOf))).flat()
+  const { MemberID, UserName, CardID, CardIdx } = cards.find(({ Amount }) => Amount > 50)
+  const card = { MemberID, UserName, CardID, CardIdx }
+  const results = [
+    await measure('member hub', 'member_detail_index', { MemberID }, '.tabs .panel > *'),
+    await measure('card till', 'order_debitcard_consume_v2_index', card, '[role=checkbox]'),
+    await measure('appointment board', 'worker_role1_reserve_v2_index', {}, '.board-columns'),
+    await measure('payment report', 'report_store_receive_index', {}, 'tbody tr, .van-empty'),
+  ]
+  await signIn(accounts.bistro.owner)
+  results.push(await measure('table map', 'order_catering_table_index', {}, 'button.table'))
+  return results.join(', ')
+}
+
 const sizeOf = (name) => {
   const file = readdirSync(join(FOLDER, 'app')).find((file) => file.startsWith(`${name}-`) && file.endsWith('.js'))
   return statSync(join(FOLDER, 'app', file)).size / 1000
 }
 
-await signIn()
+await signIn(accounts.beauty.owner)
 const starts = []
 for (let index = 0; index < 5; index++) starts.push(await startToHome())
 await page.waitForTimeout(1500)
@@ -404,15 +439,23 @@ const phone = await openings()
 await slowDown(1)
 
 console.log(`Start to a readable home: ${ms(median(starts))}`)
-for (const [where, { shell, bare }] of [
-  ['here', here],
-  ['at the speed of a phone', phone],
+for (const [where, { shell, bare }, aim] of [
+  ['here', here, '0.50'],
+  ['at the speed of a phone', phone, '0.55'],
 ]) {
   const ratio = (median(shell) / median(bare)).toFixed(2)
   console.log(
-    `Opening a page ${where}: ${ms(median(shell))}, a bare one ${ms(median(bare))}; ratio ${ratio}, at most 0.60`,
+    `Opening a page ${where}: ${ms(median(shell))}, a bare one ${ms(median(bare))}; ratio ${ratio}, at most ${aim}`,
   )
 }
+console.log(
+  `Real pages at the speed of a phone, and as parts of the bare page: ${await realPages(median(phone.bare))}; at most 2`,
+)
+await signIn(accounts.beauty.owner)
+const leftBehind = (await memoryLeftBehind(page, devtools, MANY_WINDOWS)) / 1e6
+console.log(`Left in memory by ${MANY_WINDOWS} more windows: ${leftBehind.toFixed(1)} MB`)
+await startToHome()
+await page.waitForTimeout(1500)
 console.log(`Texts of one language: ${ms(await localeTime())}`)
 console.log(`Memory per open page: ${((await memoryPerPage()) / 1e6).toFixed(1)} MB`)
 console.log(`Typing in a large order: ${ms(await typingTime())} to the next paint, at most 16 ms`)

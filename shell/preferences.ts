@@ -1,3 +1,4 @@
+import { languageChecks } from './texts'
 import type { Preferences } from './types'
 
 /** Kept under the keys as they are, so that a page opened without the shell finds the same values. */
@@ -12,6 +13,9 @@ function read(key: string) {
 export const preferences: Preferences = {
   get: read,
   getAsync: async (key) => read(key),
-  set: async (key, text) => localStorage.setItem(key, text),
+  async set(key, text) {
+    localStorage.setItem(key, text)
+    if (key.startsWith('app_locale')) languageChecks.value++
+  },
   remove: (key) => localStorage.removeItem(key),
 }

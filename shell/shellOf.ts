@@ -7,7 +7,7 @@ import { pageFiles } from './pages/pageFiles'
 import { preferences } from './preferences'
 import type { PageParameters, Shell, ShellPage } from './types'
 import { safeArea, sizeInside, stage } from './windows/area'
-import { until, windowParts } from './windows/pageParts'
+import { windowParts } from './windows/pageParts'
 import { closeAll, frontWindow, insetOfWindow, restart, type Page } from './windows/stack'
 import { followPage } from './windows/user'
 
@@ -77,14 +77,17 @@ function pagePart(page: Page, target: Window & typeof globalThis): ShellPage {
     get safeArea() {
       return { ...safeArea }
     },
-    async assigned() {
-      page.waiting = !page.window
-      await until(() => !!page.window)
-      // Its script may be gone since the list was read: then its own document knows better.
-      target.addEventListener('error', () => {
-        if (!page.started) page.startedAhead = false
-      })
-      return pageFiles.value![page.address]!
+    onAssigned(load) {
+      const assign = () => {
+        // Its script may be gone since the list was read: then its own document knows better.
+        target.addEventListener('error', () => {
+          if (!page.started) page.startedAhead = false
+        })
+        runPageCode(page.address, () => load(pageFiles.value![page.address]!))
+      }
+      if (page.window) return assign() // the page loads itself again
+      page.assign = assign
+      page.waiting = true
     },
   }
 }

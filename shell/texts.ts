@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { deviceSettings } from './device/settings'
 
 const english = {
@@ -486,8 +487,12 @@ function systemLocale() {
   return known.find((locale) => locale === wanted) ?? known.find((locale) => languageOf(locale) === languageOf(wanted))
 }
 
+/** Raised when the app's language may have changed. What shows a text or its direction is then drawn again. */
+export const languageChecks = ref(0)
+
 /** The language that the user chose in the app, else the device's. */
 function shellLocale() {
+  void languageChecks.value
   const chosen = localStorage.getItem('app_locale_mode') === 'manual' ? localStorage.getItem('app_locale') : undefined
   const locale = chosen ?? systemLocale()
   return locale && locale in texts ? locale : 'en-US'

@@ -46,8 +46,11 @@ export interface ShellPage {
   readonly frameWidth: number
   readonly frameHeight: number
   readonly safeArea: { top: number; right: number; bottom: number; left: number }
-  /** Browser host only: settles when a document that was started ahead learns which page it becomes. */
-  assigned?(): Promise<{ script: string; imports: string[]; styles: string[] }>
+  /**
+   * Browser host only: calls back when a document that was started ahead learns which page it becomes. It does so before
+   * the shell draws the window, so that the page's files are under way by then.
+   */
+  onAssigned?(load: (files: { script: string; imports: string[]; styles: string[] }) => void): void
 }
 
 export interface WindowOptions {

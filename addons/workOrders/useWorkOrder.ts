@@ -8,6 +8,7 @@ import { useSubmit } from '@/core/composables/useSubmit'
 import { textsOf, translate } from '@/core/language/language'
 import { $reloadPage } from '@/core/navigation/reloadPage'
 import { sendEvent, useShellEvent } from '@/core/shell/shell'
+import { alert } from '@/core/ui/dialogs'
 import { holdBack } from '@/core/ui/holdBack'
 import { $toast } from '@/core/ui/toast'
 import { closeWindow } from '@/core/ui/windows'
@@ -19,6 +20,7 @@ import {
   firstUnhandledLine,
   LINE_KINDS,
   savedFields,
+  takeChanges,
   takeVehicle,
   totalOf,
   workOrderOf,
@@ -62,25 +64,43 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
 
   const contentOf = (order: CarWorkOrder) => JSON.stringify(savedFields(order))
   let storedContent = ''
+  /** The order as it was read from the backend, until this page has stored a version of its own. */
+  let opened: CarWorkOrder | undefined
   const isChanged = (order: CarWorkOrder) => contentOf(order) !== storedContent
 
   async function store(order: CarWorkOrder, showToast = true) {
     const content = contentOf(order)
     // If the answer is lost, nobody knows which version is stored.
     storedContent = ''
+    opened = undefined
     await modifyWorkOrder({ StoreID, PaperNO, ...savedFields(order) }, showToast)
     storedContent = content
+  }
+
+  async function read() {
+    const order = workOrderOf(await loadWorkOrder(PaperNO))
+    storedContent = contentOf(order)
+    opened = structuredClone(order)
+    return order
+  }
+
+  /** Several people work on one order. Returns `false` if somebody has changed it, and the user has to look at it again. */
+  async function isUpToDate(order: CarWorkOrder) {
+    const before = opened
+    if (!before) return true
+    const stored = await read()
+    if (contentOf(before) === storedContent) return true
+    takeChanges(order, before, stored)
+    await alert({ msg: text('construction.modify.changedElsewhere') })
+    return false
   }
 
   const editor = useEditor<CarWorkOrder>({
     isNew,
     blank: blankWorkOrder,
-    async load() {
-      const order = workOrderOf(await loadWorkOrder(PaperNO))
-      storedContent = contentOf(order)
-      return order
-    },
+    load: read,
     check: checkOrder,
+    lastCheck: isUpToDate,
     save: (order) => store(order),
     remove: () => deleteWorkOrder(PaperNO),
     announce,
@@ -119,7 +139,9 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
 
   /** Finishing and settling act on the stored order, so what is on the screen has to be stored first. */
   async function saveChanges(order: CarWorkOrder) {
-    if (!isEditable.value || !isChanged(order)) return
+    if (!isEditable.value) return
+    if (!(await isUpToDate(order))) return false
+    if (!isChanged(order)) return
     const releaseBack = holdBack()
     const clearToast = $toast.loading(translate('common.saving'), { blocksTaps: true })
     await store(order, false).finally(clearToast).finally(releaseBack)

@@ -6,6 +6,7 @@ import {
   blankWorkOrder,
   firstUnhandledLine,
   savedFields,
+  takeChanges,
   totalOf,
   workOrderOf,
 } from './workOrderDraft'
@@ -74,4 +75,29 @@ it('opens an order that has no handlers and no energy type', () => {
   const $1 = [{ Type: 2, RelContentID: 7, RelContentDesc: 'Wash', Price: '30', Qty: '2', Total: 60 }]
   const order = workOrderOf({ ...blankWorkOrder(), CarEnergy: '', CarPics: '', $1, $2: null })
   expect([totalOf(order), order.CarEnergy, firstUnhandledLine(order)?.desc]).toEqual([60, 1, 'Wash'])
+})
+
+it('adds what a colleague has stored meanwhile, and keeps what was changed here', () => {
+  const [order, stored] = [loaded(), loaded()]
+  order.service.id_7!.qty = 3
+  order.Memo = 'Mine'
+  removeEntries(order, 'goods', ['id_7'])
+  stored.service.id_7!.price = 35
+  stored.goods.id_7!.desc = 'Wipers'
+  stored.KM = 5200
+  stored.Memo = 'Theirs'
+  addLine(stored, 'service', { id: 9, desc: 'Polish', price: 80 })
+  stored.employee.service_9 = { E3: { name: 'Cy', employeeType: '1' } }
+
+  takeChanges(order, loaded(), stored)
+  expect(savedFields(order)).toMatchObject({
+    KM: 5200,
+    Memo: 'Mine',
+    ProjectID: [7, 9],
+    Project_Price: [35, 80],
+    Project_Qty: [3, 1],
+    Project_EmployeeID: ['E1_WorkStation2', 'E3'],
+    GoodsID: [],
+  })
+  expect(order.service_id).toEqual(['service_7', 'service_9'])
 })

@@ -46,7 +46,7 @@ export function useSettlement({ order, refresh }: LoadedTableOrder) {
 
   function finish(OrderPaperNO: Code) {
     reloadAfterClosing()
-    $cloudPrint.printOrder(OrderPaperNO, translate('globalPrint022.customerPaid'), WITHOUT_GOODS).catch(logFailure)
+    $cloudPrint.printReceipt(OrderPaperNO, translate('globalPrint022.customerPaid'), WITHOUT_GOODS).catch(logFailure)
     return closeWindow()
   }
 

@@ -4,5 +4,5 @@ import { logFailure } from '@/core/ui/failures'
 
 /** Nobody waits for it; the HTTP client tells the user of a failure. */
 export function printReceipt(PaperNO: string) {
-  $cloudPrint.printOrder(PaperNO, translate('globalPrint022.customerPaid'), 1).catch(logFailure)
+  $cloudPrint.printReceipt(PaperNO, translate('globalPrint022.customerPaid'), 1).catch(logFailure)
 }

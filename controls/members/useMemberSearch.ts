@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import type { QueryResult } from '@/core/backend/frame'
+import { useAfterBooking } from '@/core/composables/useAfterBooking'
 import { useListPage } from '@/core/composables/useListPage'
 import type { Notice } from '@/core/composables/useLoaded'
 
@@ -40,7 +41,9 @@ export function useMemberSearch<Member extends { MemberID: PropertyKey }, Totals
     fetch: ({ start, length, ...filter }, keywords) => listMembers({ ...queryOf({ keywords, filter }), start, length }),
     rowKey: ({ MemberID }) => MemberID,
     notice,
+    reloadOn: ['reload_MemberDetail'],
   })
+  useAfterBooking(list.reload)
   const navBar = ref({ keywords: list.keywords, filter: list.filter })
 
   return { navBar, list }

@@ -9,3 +9,6 @@ export function storeNow(now = new Date()) {
     return dayjs(now) // a zone that the phone does not know
   }
 }
+
+/** Today in the user's store, as "YYYY-MM-DD". */
+export const storeToday = () => storeNow().format('YYYY-MM-DD')

@@ -11,6 +11,7 @@ import {
 } from '../booking/bookkeeper'
 import { translate } from '../language/language'
 import { $reloadPage } from '../navigation/reloadPage'
+import { sendEvent } from '../shell/shell'
 import { logFailure, reportFailure, ShownFailure } from '../ui/failures'
 import { $toast } from '../ui/toast'
 import { closeWindow } from '../ui/windows'
@@ -44,6 +45,7 @@ export const useBookingHandover = () => inject(HANDOVER, undefined)
 function reloadRecords() {
   const { orderList, orderDetail, makeOrderList, memberCardList, mineArrearOrderIndex } = $reloadPage
   for (const reload of [orderList, orderDetail, makeOrderList, memberCardList, mineArrearOrderIndex]) void reload()
+  sendEvent('booked')
 }
 
 /**
@@ -62,7 +64,9 @@ export function useBooking<Values extends unknown[], Reply>(steps: BookingSteps<
   /** For a post that does not start at the submit button, such as a payment by scanned code. Rejects unless booked. */
   async function book<Result>(booking: Booking<Result>) {
     try {
-      return await bookkeeper.book(booking, busyText?.())
+      const result = await bookkeeper.book(booking, busyText?.())
+      sendEvent('booked')
+      return result
     } catch (failure) {
       if (failure instanceof RequestFailure && !failure.tokenTimeout) await refused?.()
       if (failure instanceof RecordedAlready || failure instanceof OutcomeUnknown) reloadRecords()

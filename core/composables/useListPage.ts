@@ -46,11 +46,18 @@ export function useListPage<Row, Filter extends object = object, Totals = unknow
     return fetch({ ...asked, start, length }, text)
   }, options)
 
-  /** A list that doesn't grow by scrolling keeps its rows, and the user's place, until the same query is answered again. */
+  /** The rows, and the user's place, stay until the same query is answered again. Another query starts from the top. */
   function reload() {
     const queryBefore = askedQuery
     askedQuery = currentQuery()
-    return (length === 'all' || pager) && askedQuery === queryBefore ? list.refresh() : list.reload()
+    return askedQuery === queryBefore ? list.refresh() : list.reload()
+  }
+
+  /** A pull also gives up the pages that the user has scrolled through. */
+  function pull() {
+    if (length === 'all' || pager) return reload()
+    askedQuery = currentQuery()
+    return list.reload()
   }
 
   function reloadIfChanged() {
@@ -75,7 +82,7 @@ export function useListPage<Row, Filter extends object = object, Totals = unknow
   }
 
   for (const event of reloadOn) useShellEvent(event, () => void reload())
-  $refreshHeader.enabled(reload)
+  $refreshHeader.enabled(pull)
   // A list in a frame, such as a tab of the home, leaves the back key to its window.
   if (!getShell()?.page.frameName) keyBack()
   void list.loadMore()

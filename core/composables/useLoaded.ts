@@ -3,7 +3,7 @@ import { $toast } from '../ui/toast'
 import { reportFailure } from '../ui/failures'
 
 /** The toast that shows while something loads. */
-export type Notice = () => { text: string; blocksTaps?: boolean }
+export type Notice = () => { text: string; blocksTaps?: boolean } | undefined
 
 /** Shows the notice, if there is one. Returns the function that clears it. */
 export function showNotice(notice?: Notice) {

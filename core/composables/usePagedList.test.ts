@@ -43,6 +43,21 @@ it('ends at a reply without rows, and keeps the totals that it lacks', async () 
   expect([ids(rows.value), totals.value, finished.value]).toEqual([[1, 2, 3], { RowsCount: 4 }, true])
 })
 
+it('refreshes all rows that the user has scrolled through, and then goes on below them', async () => {
+  let first = 1
+  const fetchPage = vi.fn(async (start: number, length: number) => visits(first + start, length))
+  const { rows, loadMore, refresh } = usePagedList(fetchPage, options)
+  await loadMore()
+  await loadMore()
+  first = 0 // a new one on top
+  const refreshed = refresh()
+  expect(ids(rows.value)).toEqual([1, 2, 3, 4, 5, 6])
+  await refreshed
+  expect(ids(rows.value)).toEqual([0, 1, 2, 3, 4, 5])
+  await loadMore()
+  expect(ids(rows.value)).toEqual([0, 1, 2, 3, 4, 5, 6, 7, 8])
+})
+
 it('drops an answer that comes after a reload', async () => {
   const answers: Array<(page: Visit[]) => void> = []
   const fetchPage = () => new Promise<Visit[]>((resolve) => answers.push(resolve))

@@ -47,7 +47,9 @@ export function usePagedList<Row, Totals = unknown>(
     received += newRows.length
     rows.value = [...new Map([...earlier, ...newRows].map((row) => [rowKey(row), row])).values()]
     totals.value = sum
-    finished.value = newRows.length < pageLength || received >= (Number(sum?.RowsCount) || Infinity)
+    // A refresh asks for several pages at once.
+    finished.value =
+      !newRows.length || newRows.length % pageLength > 0 || received >= (Number(sum?.RowsCount) || Infinity)
     if (!pagination) return
     finished.value = true
     pagination.total = Number(sum?.RowsCount) || 0
@@ -58,31 +60,37 @@ export function usePagedList<Row, Totals = unknown>(
     void refresh()
   }
 
-  async function loadMore() {
+  async function load(count: number) {
     if (loading.value || finished.value) return
     const thisRun = run
-    const clearNotice = received ? undefined : showNotice(notice)
+    const clearNotice = rows.value.length ? undefined : showNotice(notice)
     isNoticed.value = !!clearNotice
     loading.value = true
     failed.value = false
     try {
-      const page = await fetchPage(pagination ? (pagination.currentPage - 1) * pageLength : received, pageLength)
+      const page = await fetchPage(pagination ? (pagination.currentPage - 1) * pageLength : received, count)
       if (thisRun === run) take(page)
     } catch (error) {
       reportFailure(error)
-      if (thisRun === run) failed.value = true
+      if (thisRun !== run) return
+      failed.value = true
+      // What is on the screen was loaded before the refresh, and may have been changed since.
+      if (isPaged && !pagination && !received) rows.value = []
     } finally {
       clearNotice?.()
       if (thisRun === run) loading.value = false
     }
   }
 
-  /** Starts again from the first page, or from the pager's. The rows stay on the screen until it has come. */
+  const loadMore = () => load(pageLength)
+
+  /** Loads what is on the screen again. It stays there until the answer has come, so that the user keeps his place. */
   function refresh() {
+    const pages = pagination || !isPaged ? 1 : Math.ceil(rows.value.length / pageLength)
     run++
     received = 0
     loading.value = finished.value = false
-    return loadMore()
+    return load(pageLength * Math.max(1, pages))
   }
 
   /** Empties the list and starts again from the first page. */

@@ -16,6 +16,11 @@ export const $cloudPrint = {
     await print('printOrder', { PaperNO, Title, PrintGoods })
   },
 
+  /** The receipt that a sale prints by itself. A store without a printer does without it. */
+  async printReceipt(PaperNO: Code, Title: string, PrintGoods?: number) {
+    await print('printOrder', { PaperNO, Title, PrintGoods, IsAutomatic: true })
+  },
+
   /** The kitchen ticket of one round of a table's order. */
   printKitchenByIdx: (PaperNO: Code, Idx: Code) => startPrinting('printKitchenByIdx', { PaperNO, Idx }),
 

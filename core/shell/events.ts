@@ -27,6 +27,8 @@ export interface Events extends Record<`event_reload_${ReloadSubject}`, NoPayloa
   privacy_consent_granted: { agreed: boolean }
   /** The user or the store has changed, so the home screen is built again. */
   init_root_frameGroup: NoPayload
+  /** Money, balances or stock may have changed. Pages that show them use `useAfterBooking`. */
+  booked: NoPayload
   showLoading: { isShow: boolean }
   openAddMenu: NoPayload
   event_bagde_home: BadgeCounts

@@ -7,10 +7,16 @@ import { installServices } from './services'
 import { getShell } from '../shell/shell'
 import { reportUncaughtFailures, reportFailure } from '../ui/failures'
 
+let styled: Promise<unknown> | undefined
+
+/** The screen waits for its style sheets, which load beside its script. */
+export const waitForStyles = (loading: Promise<unknown>) => (styled = loading)
+
 async function mount(Page: Component) {
   initLocale()
   listenLocaleEvents()
   await textsLoaded()
+  await styled
   const app = createApp({ render: () => h(Page, { ref: page }) })
   app.config.errorHandler = reportFailure
   installServices(app)

@@ -1,5 +1,6 @@
 // A document that the shell starts before it is needed: all that pages share is loaded, the screen follows.
-import './page'
+import { waitForStyles } from './page'
+import { rehearse } from './rehearsal'
 import { initLocale, textsLoaded } from '../language/language'
 import { getShell } from '../shell/shell'
 
@@ -14,9 +15,9 @@ function addLink(rel: string, address: string) {
 
 initLocale()
 await textsLoaded()
-const files = await getShell()?.page.assigned?.()
-if (files) {
-  for (const script of [files.script, ...files.imports]) void addLink('modulepreload', script)
-  await Promise.all(files.styles.map((style) => addLink('stylesheet', style)))
-  await import(/* @vite-ignore */ files.script)
-}
+rehearse()
+getShell()?.page.onAssigned?.(({ script, imports, styles }) => {
+  for (const file of imports) void addLink('modulepreload', file)
+  waitForStyles(Promise.all(styles.map((style) => addLink('stylesheet', style))))
+  import(/* @vite-ignore */ script).catch(reportError)
+})

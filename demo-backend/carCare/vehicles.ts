@@ -4,7 +4,7 @@ import { mobileFor } from '../access'
 import { sum } from '../amounts'
 import { finds, isSame, passes } from '../filters'
 import { sentOf } from '../forms'
-import { saleOf, workOrderTotal } from '../ledger/workOrders'
+import { workOrderTotal } from '../ledger/workOrders'
 import { findMember } from '../members/members'
 import { WORK_ORDER, type CarEnergy, type Member, type MerchantData, type Vehicle } from '../model'
 import { newID } from '../numbers'
@@ -60,6 +60,11 @@ function addVehicle(data: MerchantData, MemberID: string, PlateNum: string) {
   return vehicle
 }
 
+/** Whether nothing but its plate is known, as of a car that came with a new member. */
+const isBare = (vehicle: Vehicle) =>
+  !vehicle.KM &&
+  Object.entries(BLANK_TEXTS).every(([field, blank]) => vehicle[field as keyof typeof BLANK_TEXTS] === blank)
+
 const vehiclesOf = ({ vehicles }: MerchantData, { MemberID }: Member) =>
   vehicles.filter((vehicle) => vehicle.MemberID === MemberID)
 
@@ -98,24 +103,26 @@ answerQuery<VehicleRow>('App_CarListAll', 'staff', ({ Keyword, MemberID }, data,
 answerObject<VehicleRecord>('App_CarInfo', 'staff', ({ CarID }, data) => {
   const vehicle = findVehicle(data, CarID)
   const orders = workOrdersOf(data, vehicle)
-  const sold = orders.filter((order) => saleOf(data, order))
+  const history = orders.filter(({ Tag }) => Tag === WORK_ORDER.handedOver)
   return {
     ...vehicle,
     UserName: findMember(data, vehicle.MemberID).UserName,
     ISVIN: 1,
     InStore: orders.some(({ Tag }) => Tag !== WORK_ORDER.handedOver) ? 1 : 0,
-    TotalCount: sold.length,
-    TotalAmount: sum(...sold.map(workOrderTotal)),
+    TotalCount: history.length,
+    TotalAmount: sum(...history.map(workOrderTotal)),
   }
 })
 
 answerPost<VehicleForm>('APP_MemberCarModify', 'staff', (form, data) => {
-  const stored = form.UpdateFlag === 'I' ? undefined : findVehicle(data, form.CarID)
+  const known = form.UpdateFlag === 'I' ? undefined : findVehicle(data, form.CarID)
   if (!form.MemberID) throw new Refusal('Please choose the customer.')
   const owner = findMember(data, form.MemberID)
   const { MemberID } = owner
   const PlateNum = String(form.PlateNum ?? '').trim()
   if (!PlateNum) throw new Refusal('Please enter the plate number.')
+  // If the owner was added with this plate on the way here, the form completes that car.
+  const stored = known ?? vehiclesOf(data, owner).find((car) => car.PlateNum === PlateNum && isBare(car))
   const rivals = stored?.PlateNum === PlateNum ? vehiclesOf(data, owner) : data.vehicles
   if (rivals.some((other) => other !== stored && other.PlateNum === PlateNum)) {
     throw new Refusal(`Another vehicle has the plate ${PlateNum}.`)

@@ -57,7 +57,11 @@ it('settles once, for the stored amount only, and then takes no more changes', a
   ] as const) {
     expect(await refusalOf(name, fields)).toContain('settled already')
   }
-  expect((await vehicle()).TotalCount).toBe(before.TotalCount + 1)
+  // The car's totals are those of its history, which begins with the handover.
+  expect((await vehicle()).TotalCount).toBe(before.TotalCount)
+  await post('APP_CarOrderChangeTag', { Tag: 4 })
+  const { TotalCount, TotalAmount } = await vehicle()
+  expect([TotalCount, TotalAmount]).toEqual([before.TotalCount + 1, before.TotalAmount + 3.29])
   expect(await audit()).toEqual([])
 })
 
@@ -79,6 +83,13 @@ it('keeps plates and vehicles the same, wherever they are changed', async () => 
   const added = await client.post('App_V2MemberAdd', { StoreID: form.StoreID, UserName: 'Zoe', PlateNum: '京B00001' })
   const { MemberID } = added.data
   expect(await client.rows('App_CarListAll', { MemberID })).toMatchObject([{ PlateNum: '京B00001' }])
+
+  // The form that was open when Zoe was added with her plate completes that car, but only once.
+  const addCar = () =>
+    client.post('APP_MemberCarModify', { MemberID, PlateNum: '京B00001', VIN: 'V1', UpdateFlag: 'I' })
+  expect((await addCar()).success).toBe(true)
+  expect((await addCar()).message).toContain('Another vehicle')
+  expect(await client.rows('App_CarListAll', { MemberID })).toMatchObject([{ VIN: 'V1' }])
 
   const edit = (fields: object) => client.post('APP_MemberCarModify', { ...car, UpdateFlag: 'U', ...fields })
   expect((await edit({ PlateNum: otherCar.PlateNum })).message).toContain('Another vehicle')

@@ -7,7 +7,15 @@ import { CATEGORY, SALE, type Goods, type GoodsPrinter, type MerchantData } from
 import { answerObject, answerPost, answerQuery, Refusal, type Parameters } from '../server'
 import { categoryOfType } from './categories'
 import { newGoods } from './newGoods'
-import { categoryName, findProduct, findProductToDelete, listProducts, productNumbersOf, saleTag } from './products'
+import {
+  categoryName,
+  findProduct,
+  findProductToDelete,
+  listProducts,
+  productNumbersOf,
+  saleTag,
+  toSaveProduct,
+} from './products'
 
 export const findGoods = ({ goods }: MerchantData, GoodsID: unknown) =>
   findProduct(goods, (item) => isSame(item.GoodsID, GoodsID))
@@ -83,7 +91,7 @@ function save(form: Parameters, data: MerchantData) {
   return form.UpdateFlag === 'U' ? null : { nGoodsID: item.GoodsID }
 }
 
-answerPost('APP_V2MGoodsModify', 'manager', (form, data) => {
+answerPost('APP_V2MGoodsModify', toSaveProduct, (form, data) => {
   if (form.UpdateFlag !== 'ChangeTag') return save(form, data)
   findGoods(data, form.GoodsID).SaleTag = saleTag(form.Tag)
 })

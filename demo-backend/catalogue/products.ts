@@ -1,5 +1,6 @@
 // What goods, services, cards and packages have in common.
 
+import type { Need } from '../access'
 import { passes } from '../filters'
 import { sentNumbersOf } from '../forms'
 import { SALE, type MerchantData, type SaleTag } from '../model'
@@ -10,6 +11,9 @@ interface Product {
   SaleTag: SaleTag
   OrderIdx?: number
 }
+
+/** Every cashier may add what the catalogue lacks, since the sale pages offer it. Changing it is a manager's work. */
+export const toSaveProduct = ({ UpdateFlag }: Parameters): Need[] => [UpdateFlag === 'I' ? 'staff' : 'manager']
 
 export const categoryName = ({ categories }: MerchantData, wanted: string) =>
   categories.find(({ CateNO }) => CateNO === wanted)?.CateDesc ?? ''

@@ -5,7 +5,15 @@ import { CATEGORY, SALE, type MerchantData, type Service } from '../model'
 import { newID } from '../numbers'
 import { answerObject, answerPost, answerQuery, Refusal, type Parameters } from '../server'
 import { categoryOfType } from './categories'
-import { categoryName, findProduct, findProductToDelete, listProducts, productNumbersOf, saleTag } from './products'
+import {
+  categoryName,
+  findProduct,
+  findProductToDelete,
+  listProducts,
+  productNumbersOf,
+  saleTag,
+  toSaveProduct,
+} from './products'
 
 export const findService = ({ services }: MerchantData, ProjectID: unknown) =>
   findProduct(services, (service) => isSame(service.ProjectID, ProjectID))
@@ -68,7 +76,7 @@ function save(form: Parameters, data: MerchantData) {
   return { nProjectID: service.ProjectID }
 }
 
-answerPost('APP_V2MServiceModify', 'manager', (form, data) => {
+answerPost('APP_V2MServiceModify', toSaveProduct, (form, data) => {
   if (form.UpdateFlag !== 'ChangeTag') return save(form, data)
   findService(data, form.ProjectID).SaleTag = saleTag(form.Tag)
 })

@@ -3,7 +3,7 @@ import { requireStore } from '../access'
 import { isSame } from '../filters'
 import { numberOf } from '../forms'
 import { ORDER, type MerchantData, type Order } from '../model'
-import { findOrder } from '../orders/counter'
+import { findOrder, handOver } from '../orders/counter'
 import { answerObject, answerPath, answerPost, Refusal, type Caller } from '../server'
 
 const DELIVERY = 1
@@ -31,5 +31,5 @@ answerPath('POST', '/razod_api/call_pickUp', 'staff', ({ body, data, caller }) =
 })
 
 answerPost('APP_OrderCallTake', 'staff', ({ PaperNO }, data, caller) => {
-  findWaiting(data, caller, PaperNO).IsTaken = 1
+  handOver(findWaiting(data, caller, PaperNO), caller)
 })

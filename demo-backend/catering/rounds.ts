@@ -4,9 +4,9 @@ import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
 import { addRound, amountOf } from '../ledger/tables'
 import { undoBy } from '../ledger/undo'
-import { SALE, type Dish, type MerchantData } from '../model'
+import type { Dish, MerchantData } from '../model'
 import { comboPartsOf } from '../sales/comboParts'
-import { itemOf, wholeQuantityOf } from '../sales/posted'
+import { itemOf, requireOnSale, wholeQuantityOf } from '../sales/posted'
 import { answerPost, Refusal, type Parameters } from '../server'
 import { findOpenOrder, withdrawBill } from './openOrders'
 
@@ -33,10 +33,7 @@ function dishOf(data: MerchantData, form: Parameters, row: Parameters): Dish {
   if (Price < 0 || SaleSKUPrice < 0 || amountOf(dish) !== cents(numberOf(row.Amount))) {
     throw new Refusal(`The amount of ${RelContentName} does not add up.`)
   }
-  // The waiter's menu may be older than the kitchen's last word.
-  const ids = [dish, ...combo].map((part) => part.RelContentID)
-  const gone = data.goods.find(({ GoodsID, SaleTag }) => ids.includes(GoodsID) && SaleTag !== SALE.on)
-  if (gone) throw new Refusal(`${gone.GoodsDesc} is not on sale any more.`)
+  requireOnSale(data, [dish, ...combo])
   return dish
 }
 

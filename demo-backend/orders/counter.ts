@@ -2,7 +2,7 @@ import type { TradeOrderRow } from '@/home/orders/tradeOrders'
 import { requireStore } from '../access'
 import { passes } from '../filters'
 import { ORDER, type Delivery, type MerchantData, type Order } from '../model'
-import { answerPath, answerPost, answerQuery, Refusal } from '../server'
+import { answerPath, answerPost, answerQuery, Refusal, type Caller } from '../server'
 import { storeTime } from '../storeTime'
 import { wordsOf } from '../words'
 import { takePage } from './paging'
@@ -107,10 +107,22 @@ answerPath('POST', '/wxOrder/upload_shipping_info', 'staff', ({ body, data }) =>
   findOrder(data, body.PaperNO)
 })
 
+const PICKUP = 2
+
+/** The customer has fetched the order: its number is called no more, and the list of orders shows when it was. */
+export function handOver(order: Order, { store }: Caller) {
+  order.IsTaken = 1
+  if (order.delivery && order.DistributionType === PICKUP) {
+    Object.assign(order.delivery, { DeliveryTag: 20, DeliveryFinishDate: storeTime(store) })
+  }
+}
+
 answerPost('distributionType2_finish', 'staff', ({ PaperNO }, data, caller) => {
   const order = findOrder(data, PaperNO)
   requireStore(caller, order)
   const { delivery, DistributionType, Tag } = order
-  if (!delivery || DistributionType !== 2 || Tag !== ORDER.paid) throw new Refusal('This order is not to be picked up.')
-  Object.assign(delivery, { DeliveryTag: 20, DeliveryFinishDate: storeTime(caller.store) })
+  if (!delivery || DistributionType !== PICKUP || Tag !== ORDER.paid) {
+    throw new Refusal('This order is not to be picked up.')
+  }
+  handOver(order, caller)
 })

@@ -42,15 +42,24 @@ it('shows employees without the right to all orders only their own', async () =>
   expect(rows.length).toBeLessThan(await count(owner))
 })
 
-it('hands an order over once it is paid and to be fetched', async () => {
+// The list of orders and the board of numbers to call each have a button for it.
+it.each(['distributionType2_finish', 'APP_OrderCallTake'])('hands a paid order over once, by %s', async (name) => {
   const { client, StoreID } = await signedIn(SHOP.restaurant)
   const find = async () => {
     const rows = await client.rows('APP_TradGoodsStd', { StoreID, PayTag: 0, DistributionType: 2 })
     return rows.find(({ DeliveryTag }) => DeliveryTag !== 20)
   }
+  const called = async () =>
+    (await client.object('APP_PickUpDos', { StoreID })).data.$1.map((entry: { PaperNO: string }) => entry.PaperNO)
   const { PaperNO } = (await find())!
-  expect(await client.post('distributionType2_finish', { PaperNO })).toMatchObject({ success: true })
+  expect(await called()).toContain(PaperNO)
+  expect(await client.post(name, { PaperNO })).toMatchObject({ success: true })
   expect((await find())?.PaperNO).not.toBe(PaperNO)
+  expect(await called()).not.toContain(PaperNO)
+})
+
+it('hands over no order that is eaten at the table', async () => {
+  const { client, StoreID } = await signedIn(SHOP.restaurant)
   const [atTable] = await client.rows('APP_TradGoodsStd', { StoreID, PayTag: 0, DistributionType: 100 })
   expect(await client.post('distributionType2_finish', { PaperNO: atTable!.PaperNO })).toMatchObject({ success: false })
 })

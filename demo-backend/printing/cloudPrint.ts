@@ -48,6 +48,7 @@ function kitchenPrinterOf(data: MerchantData, store: string, { RelContentID }: D
 answerPath('POST', '/cloudPrint/printOrder', 'staff', (request) => {
   const { data, body } = request
   const order = findOrder(data, body.PaperNO)
+  if (body.IsAutomatic && !printersOf(data, order.StoreID, TYPES.receipt).length) return
   const title = String(body.Title ?? '')
   const ticket = receipt(data, order, title, !isSame(body.PrintGoods, 0))
   for (const printer of printersFor(data, order.StoreID, TYPES.receipt))

@@ -112,6 +112,15 @@ it('prints receipts by the template, whose texts are no markup', async () => {
   expect(PrintData).not.toContain('Served by')
 })
 
+it('refuses a receipt in a store without a printer only to whoever asks for one', async () => {
+  const { client, data, StoreID } = await ordered()
+  data.printers = []
+  const { PaperNO } = data.orders.find((order) => order.StoreID === StoreID)!
+  const print = (IsAutomatic?: boolean) =>
+    client.request('POST', '/cloudPrint/printOrder', { body: { PaperNO, IsAutomatic } })
+  expect([(await print()).success, (await print(true)).success]).toEqual([false, true])
+})
+
 it('prints the copies and the table’s dishes that a printer is set to, and still names it once it is gone', async () => {
   const { client, data, StoreID, tableOrder, tickets, form } = await ordered()
   const second = { ...form, PrintType: 1, PrintQty: 2, PrintTableGoods: 1 }

@@ -223,3 +223,13 @@ it('keeps costs and the pay of colleagues from an employee, whoever he says that
   expect((await owner.query('APP_EmployeeBonus')).rows.length).toBeGreaterThan(1)
   expect((await query('APP_EmployeeBonus', { EmployeeID: '-1' })).rows).toHaveLength(1)
 })
+
+it('lists the walk-in customers whom an employee has served, as many as the home of the employees counts', async () => {
+  const { query, object, EmployeeID } = await reportsOf(accounts.training.employee, lastMonth)
+  const { NonMember } = await object('App_V2HomeR3Dos2')
+  const own = { StoreID: '-1', EmployeeID }
+  const { rows: days, totals } = await query('APP_ReportOutsiderVisitSummary', own)
+  expect([totals.TotalQty, total(days, 'Qty')]).toEqual([NonMember, NonMember])
+  expect((await query('APP_ReportOutsiderVisitList', own)).totals.RowsCount).toBe(NonMember)
+  expect((await query('APP_ReportOutsiderVisitSummary')).totals.TotalQty).toBeGreaterThan(NonMember)
+})

@@ -3,6 +3,7 @@ import type { NewMemberOrders } from '@/reports/visits/newMembers/newMemberRules
 import type { MemberOrder, MemberVisit, VisitDay, WalkInOrder } from '@/reports/visits/visits'
 import { mobileFor } from '../access'
 import { subtract, sum } from '../amounts'
+import { isAll } from '../filters'
 import {
   countedLines,
   figuresOf,
@@ -17,7 +18,7 @@ import { GOODS_LINES } from '../ledger/sales'
 import { LINE, type MerchantData } from '../model'
 import { creditRows, lineRow } from '../orders/rows'
 import { answerObject, answerQuery, type Caller, type Parameters } from '../server'
-import { pageOf, scopeOf, totalOf } from './grouping'
+import { earnerOf, pageOf, scopeOf, totalOf } from './grouping'
 import {
   cashOf,
   itemName,
@@ -39,8 +40,13 @@ function listScope(parameters: Parameters, caller: Caller): Scope {
 const memberLines = (data: MerchantData, scope: Scope) =>
   countedLines(data, scope).filter(({ order }) => !order.NonMember)
 
-const walkInLines = (data: MerchantData, scope: Scope) =>
-  countedLines(data, scope).filter(({ order }) => order.NonMember)
+/** With an `EmployeeID`, only those whom that employee has served. One's own may be those of all stores. */
+function walkInLines(data: MerchantData, parameters: Parameters, caller: Caller) {
+  const scope = listScope(parameters, caller)
+  const EmployeeID = isAll(parameters.EmployeeID) ? undefined : earnerOf(parameters, caller)
+  const StoreID = EmployeeID === caller.employee.EmployeeID ? parameters.StoreID : scope.StoreID
+  return countedLines(data, { ...scope, StoreID, EmployeeID }).filter(({ order }) => order.NonMember)
+}
 
 function memberFigures(lines: CountedLine[]) {
   const all = figuresOf(lines)
@@ -89,11 +95,11 @@ answerQuery<MemberVisit>('APP_ReportMemberVisitList', 'staff', (parameters, data
 })
 
 answerQuery<VisitDay>('APP_ReportOutsiderVisitSummary', 'staff', (parameters, data, caller) =>
-  byDay(walkInLines(data, scopeOf(parameters, caller)), walkInFigures),
+  byDay(walkInLines(data, parameters, caller), walkInFigures),
 )
 
 answerQuery<WalkInOrder>('APP_ReportOutsiderVisitList', 'staff', (parameters, data, caller) => {
-  const all = walkInLines(data, listScope(parameters, caller))
+  const all = walkInLines(data, parameters, caller)
   const totalsOf = (lines: CountedLine[]) => ({ CashAmount: cashOf(lines), ItemQty: piecesOf(lines) })
   const rows = ordersOf(all).map((lines) => ({
     ...orderHead(data, lines[0], caller),

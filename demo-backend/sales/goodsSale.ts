@@ -8,7 +8,7 @@ import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
 import { today } from '../storeTime'
 import { comboPartsOf } from './comboParts'
-import { itemOf, quantityOf, sell, serversOf, wholeCents } from './posted'
+import { itemOf, quantityOf, requireOnSale, sell, serversOf, wholeCents } from './posted'
 
 const LINE_FIELDS = ['ID', 'Qty', 'Total', 'OrigPrice', 'Extracharge', 'Memo', 'SKU', 'SKUKV', 'OrderIdx']
 
@@ -21,6 +21,7 @@ function linesOf(data: MerchantData, { employee }: Caller, form: Parameters): Ne
     const { Price: _, ...item } = itemOf(data, 'Goods', String(row.ID).replace(/^goods_/, ''))
     const combo = comboPartsOf(data, form, 'MainOrderIdx', row.OrderIdx)
     const servers = serversOf(data, form, 'Goods', row.OrderIdx)
+    if (Type === LINE.dish) requireOnSale(data, [item, ...combo])
     return {
       ...item,
       Type,

@@ -9,7 +9,7 @@ import type { NewLine, Sale } from '../ledger/draft'
 import type { Server } from '../ledger/credits'
 import { recordSale } from '../ledger/sales'
 import { findMember } from '../members/members'
-import { PAY_CODES, type MerchantData, type Order, type Payments } from '../model'
+import { PAY_CODES, SALE, type MerchantData, type Order, type Payments } from '../model'
 import { heldOrderOf } from '../orders/heldOrders'
 import { Refusal, type Caller, type Parameters } from '../server'
 import { findStore } from '../settings/stores'
@@ -80,6 +80,13 @@ export function itemOf({ services, goods }: MerchantData, kind: Kind, id: unknow
   const item = kind === 'Goods' && goods.find(({ GoodsID }) => isSame(GoodsID, id))
   if (item) return { RelContentID: item.GoodsID, RelContentName: item.GoodsDesc, Price: item.Price }
   throw new Refusal('This was never in the catalogue.')
+}
+
+/** A dish still has to be cooked, and the phone's menu may be older than the kitchen's last word. */
+export function requireOnSale({ goods }: MerchantData, dishes: Array<{ RelContentID: string }>) {
+  const ids = dishes.map(({ RelContentID }) => RelContentID)
+  const gone = goods.find(({ GoodsID, SaleTag }) => ids.includes(GoodsID) && SaleTag !== SALE.on)
+  if (gone) throw new Refusal(`${gone.GoodsDesc} is not on sale any more.`)
 }
 
 const MOMENT = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/

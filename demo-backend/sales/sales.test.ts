@@ -7,6 +7,7 @@ import { payFields, payInOne } from '@/checkout/payment/paySplit'
 import { applyTip } from '@/checkout/tips/tipRules'
 import { calcTotals } from '@/checkout/order/totals'
 import { audit } from '../audit'
+import { SALE } from '../model'
 import type { Parameters } from '../server'
 import { TestClient } from '../testClient'
 import { worldOf } from '../world'
@@ -244,6 +245,10 @@ it('takes a combo at the counter, under a number to be called', async () => {
   expect(first).toMatchObject({ data: { OrderTag: 20 }, order: { GoodsDiscount: 2, Memo: 'no onions' } })
   expect(first.order.lines[0]!.combo).toMatchObject([{ GroupDesc: '', SKU: 'hot' }, { GroupDesc: 'Drink' }])
   expect(second.order.SeqOrderNO).toBe(first.order.SeqOrderNO + 1)
+
+  books.goods.find(({ GoodsID }) => GoodsID === chosen!.GoodsID)!.SaleTag = SALE.off
+  const { success, message } = await sell('APP_TradeGoodsOrderAdd_v2', form)
+  expect([success, message]).toEqual([false, expect.stringContaining('not on sale any more')])
   expect(audit(books)).toEqual([])
 })
 

@@ -167,7 +167,7 @@ function takeAway(scene: Scene, store: Store, at: string, way = scene.random.pic
   const { StoreID } = store
   const { EmployeeID } = random.pick(scene.staff[StoreID]!)
   const latest = data.orders.findLast((order) => order.StoreID === StoreID && order.SeqOrderNO)
-  const isReady = at < addMinutes(now, -45)
+  const isReady = at <= addMinutes(now, -60) // as in `fromPhone`
   const order = sell(scene, store, at, linesOf(dishes(scene, random.int(1, 3)), EmployeeID), {
     ...(way && fromPhone(scene, random.pick(data.members), at, way)),
     SeqOrderNO: latest?.CreateDate.slice(0, 10) === at.slice(0, 10) ? latest.SeqOrderNO + 1 : 1,

@@ -1,4 +1,5 @@
 import { $frame } from '@/core/backend/frame'
+import { $manager_page } from '@/core/navigation/managerPage'
 import type { Amount } from '@/core/values/money'
 import { currentSession } from '@/core/backend/session'
 import type { Period } from '../period/usePeriodFigures'
@@ -17,6 +18,10 @@ export interface OwnPerformance {
 
 export const getOwnPerformance = (period: Period) =>
   $frame.getDataObjectData<OwnPerformance>('App_V2HomeR3Dos2', period)
+
+/** The figures above count in all stores, so their report does too. */
+export const openOwnWalkIns = (period: Period) =>
+  $manager_page.openOutsiderVisitReport({ ...period, StoreID: '-1', EmployeeID: currentSession().userID })
 
 /** The takings and customers of the store that the user works in. */
 type StorePerformance = Awaited<ReturnType<typeof getTradeFigures>> & { WorkCommissionTotalAmount3_4: Amount }

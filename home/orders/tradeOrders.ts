@@ -70,7 +70,7 @@ interface OrderFields {
   OrderTag: number
   /** Waits to be paid by phone. */
   QRCodePayAmount: Amount
-  /** What is paid, discounts taken off. */
+  /** The price, discounts taken off. */
   OrderSalePrice: Amount
   GoodsDiscount: Amount
   Discount: Amount

@@ -1,7 +1,9 @@
 import { computed } from 'vue'
-import { useLoaded } from '@/core/composables/useLoaded'
+import { useAfterBooking } from '@/core/composables/useAfterBooking'
+import { showNotice, useLoaded } from '@/core/composables/useLoaded'
 import { CalendarClass } from '@/core/navigation/calendar'
 import { translate } from '@/core/language/language'
+import { useShellEvent } from '@/core/shell/shell'
 import type { HomeDate } from '@/core/shell/tempPrefs'
 import type { Lacking } from '@/controls/figures/figures'
 
@@ -38,13 +40,25 @@ export function usePeriodFigures<Figures extends object>(
     return { BegDate, EndDate }
   }
 
-  const { loaded, failed, load } = useLoaded(
-    async () => {
-      const asked = period()
-      return { period: asked, figures: await ask(asked) }
-    },
-    () => ({ text: translate('common.loading') }),
-  )
+  const {
+    loaded,
+    failed,
+    load: refresh,
+  } = useLoaded(async () => {
+    const asked = period()
+    return { period: asked, figures: await ask(asked) }
+  })
+
+  async function load() {
+    const clearNotice = showNotice(() => ({ text: translate('common.loading') }))
+    await refresh()
+    clearNotice?.()
+  }
+
+  useAfterBooking(() => loaded.value && refresh())
+  useShellEvent('viewappear', () => {
+    if (loaded.value && loaded.value.period.EndDate !== period().EndDate) void refresh() // the app was open overnight
+  })
 
   const figures = computed(() => loaded.value?.figures)
   // "Today" moves on at midnight, but figures keep the dates that they were loaded for.

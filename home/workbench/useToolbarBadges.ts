@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import type { BadgeCounts } from '@/core/workbench/badge'
-import { useShellEvent } from '@/core/shell/shell'
+import { useAfterBooking } from '@/core/composables/useAfterBooking'
+import { sendEvent, useShellEvent } from '@/core/shell/shell'
 import type { ToolbarEntry } from '@/core/workbench/toolbarCatalogue'
 import { $toolbar_config } from '@/core/workbench/toolbarConfig'
 
@@ -8,6 +9,7 @@ import { $toolbar_config } from '@/core/workbench/toolbarConfig'
 export function useToolbarBadges() {
   const badgeData = shallowRef<BadgeCounts>({})
   useShellEvent('event_toolbar_badge', (counts = {}) => (badgeData.value = counts))
+  useAfterBooking(() => sendEvent('reload_home_badge'))
 
   return ({ url }: ToolbarEntry) => {
     const field = $toolbar_config.getToolbarBadgeField(url)

@@ -43,6 +43,7 @@ export function useReport<Row extends object, Filter extends object = object, To
     length,
     pager,
     rowKey: keyOrOwn(key),
+    reloadOn: ['event_reload_OrderList'],
     filter: { ...(options.filter as Filter), ...start },
     // Without a store, a backend might answer for all of them.
     fetch: async (query) => (StoreID ? fetch({ ...query, StoreID }) : []),

@@ -4,15 +4,21 @@ import type { Amount } from '@/core/values/money'
 import type { ListQuery, ListScope, ReportQuery } from '../frame/reportQuery'
 import type { VisitFigures } from './visitFigures'
 
-/** With `ChargeDay`, a list holds only that day of the range. */
-export type DayScope = ListScope & { ChargeDay?: string }
-export type DayQuery = ListQuery<{ ChargeDay: string }>
+/** Only the customers whom this employee has served. For the walk-in reports, which the employee's home opens. */
+export interface ServedBy {
+  EmployeeID?: Code
+}
 
-export const dayQuery = ({ StoreID, BegDate, EndDate, ChargeDay }: DayScope) => ({
+/** With `ChargeDay`, a list holds only that day of the range. */
+export type DayScope = ListScope & ServedBy & { ChargeDay?: string }
+export type DayQuery = ListQuery<{ ChargeDay: string }> & ServedBy
+
+export const dayQuery = ({ StoreID, BegDate, EndDate, ChargeDay, EmployeeID }: DayScope) => ({
   StoreID,
   BegDate,
   EndDate,
   ChargeDay: ChargeDay ?? '',
+  EmployeeID,
 })
 
 const SUMMARIES = {
@@ -34,7 +40,7 @@ interface VisitTotals extends VisitFigures {
   MemberDistinctCount?: Amount
 }
 
-export const listVisitDays = (kind: VisitKind, query: ReportQuery) =>
+export const listVisitDays = (kind: VisitKind, query: ReportQuery & ServedBy) =>
   $frame.getStdQueryData<VisitDay, VisitTotals>(SUMMARIES[kind], query)
 
 export interface MemberVisit extends VisitFigures {

@@ -65,9 +65,6 @@ export async function loadReserveBoard(beginDay: string, endDay = beginDay) {
 
 export const storeMoment = () => momentOf(storeNow().format('YYYY-MM-DD HH:mm'))
 
-/** The calendar day in the store, which may differ from the phone's. */
-export const storeToday = () => storeNow().format('YYYY-MM-DD')
-
 export const WEEKDAYS = ['d0', 'd1', 'd2', 'd3', 'd4', 'd5', 'd6'] as const
 
 export const weekdayName = (day: string) =>

@@ -1,9 +1,10 @@
 import { computed, nextTick, reactive, ref, watchSyncEffect } from 'vue'
+import { storeToday } from '@/core/backend/storeClock'
 import { useLoaded } from '@/core/composables/useLoaded'
 import { translate } from '@/core/language/language'
 import type { TextKey } from '@/core/language/textKeys'
 import { useShellEvent } from '@/core/shell/shell'
-import { loadReserveBoard, storeMoment, storeToday } from './reserveBoard'
+import { loadReserveBoard, storeMoment } from './reserveBoard'
 import { dayText, type Moment } from './wallClock'
 
 interface BoardOptions {

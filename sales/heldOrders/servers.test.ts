@@ -10,12 +10,13 @@ const order = (ServicePaperNO: string, credits: Record<string, string>) => {
 it('counts for everybody the numbers of their orders, however often they stand on one', () => {
   const orders = [
     order('100', { '12_WorkStation1': '欧阳小雨', '12_WorkStation3': '欧阳小雨' }),
-    order('101', { 12: '欧阳小雨', 7: 'Bo' }),
+    order('101', { 12: '欧阳小雨', 7: 'Bo', 20: 'Ivy Tran' }),
     { ServicePaperNO: '102' }, // unreadable
   ] as unknown as ReadOrder[]
   expect(serversOf(orders)).toEqual([
     { id: '7', name: 'Bo', numbers: new Set(['101']) },
     { id: '12', name: '小雨', numbers: new Set(['100', '101']) },
+    { id: '20', name: 'IT', numbers: new Set(['101']) },
   ])
   expect(orders.map((order) => isServedBy(order, '7'))).toEqual([false, true, false])
 })

@@ -1,5 +1,7 @@
-import { watch, watchEffect } from 'vue'
+import { watch } from 'vue'
 import { tell } from '../events'
+import { languageChecks } from '../texts'
+import { afterPaint } from './afterPaint'
 import { isIn } from './back'
 import { frontWindow } from './stack'
 
@@ -7,6 +9,7 @@ const tellFront = (name: string) => frontWindow.value && tell({ name }, isIn(fro
 
 /** The app comes to the foreground, or leaves it. */
 export function resume() {
+  languageChecks.value++
   tell({ name: 'resume' })
   tellFront('viewappear')
 }
@@ -25,6 +28,9 @@ export function followAppearance() {
     { flush: 'sync' }, // a window that closes still hears it
   )
   const appTitle = document.title
-  watchEffect(() => (document.title = frontWindow.value?.title || appTitle))
+  watch(
+    () => frontWindow.value?.title || appTitle,
+    (title) => afterPaint(() => (document.title = title)),
+  )
   document.addEventListener('visibilitychange', () => (document.hidden ? pause() : resume()))
 }

@@ -17,9 +17,10 @@ export const findFrame = (window: AppWindow, name: string) =>
   pagesOf(window).find(({ frameName, level }) => level > TAB && frameName === name)
 
 export function raiseFrame(frame: Page) {
-  const others = pagesOf(frame.window!).filter((page) => page !== frame)
-  const top = Math.max(TAB, ...others.map(({ level }) => level))
-  if (frame.level <= top) frame.level = top + 1
+  const others = pagesOf(frame.window!).filter((page) => page !== frame && page.level > TAB)
+  others.sort((a, b) => a.level - b.level)
+  // Numbered anew each time, so that the levels stay low.
+  for (const [index, page] of [...others, frame].entries()) page.level = TAB + 1 + index
 }
 
 /** An open frame is shown again as it is, whatever the address and the parameters say. */

@@ -1,9 +1,11 @@
-import { frontWindow, pages, windows, type AppWindow, type Page } from './stack'
+import { frontWindow, type AppWindow, type Page } from './stack'
 
-/** Above the windows that lie lower, and in a window above its lower pages. */
-export const depthOf = ({ level }: AppWindow) => 100 * windows.filter((window) => window.level < level).length
-export const depthOfPage = ({ window, level }: Page) =>
-  window ? depthOf(window) + 1 + pages.filter((page) => page.window === window && page.level < level).length : 0
+/** More than a window has pages. */
+const PAGES = 1000
+
+// A depth and a place are told by numbers and words of the window's own, so that only what changes is drawn again.
+export const depthOf = ({ level }: AppWindow) => PAGES * level
+export const depthOfPage = ({ window, level }: Page) => (window ? depthOf(window) + 1 + level : 0)
 
 /** Where a window is, or is moving to. */
 export function whereIs(window: AppWindow) {

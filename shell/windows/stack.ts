@@ -43,6 +43,8 @@ export interface Page {
   startedAhead: boolean
   /** A reserve that waits for its page. */
   waiting: boolean
+  /** Tells the reserve's document that it has its page. */
+  assign?: () => void
   /** Its script runs, or has failed to. */
   started: boolean
   document: Document | undefined
@@ -113,16 +115,22 @@ function addPage(startedAhead: boolean) {
   return page
 }
 
+/** A page may open a frame at once, such as a picker or the first of its views. */
+const RESERVES = 2
+
 /** Starts a document before it is known which page it becomes. */
 export function startReserve() {
-  if (!pages.some((page) => page.startedAhead && !page.window)) addPage(true)
+  if (pages.filter((page) => page.startedAhead && !page.window).length < RESERVES) addPage(true)
 }
 
 type Place = Pick<Page, 'window' | 'address' | 'pageParam' | 'inset' | 'background' | 'level'> & Partial<Page>
 
 export function showPage(place: Place) {
   const reserve = pageFiles.value?.[place.address] && pages.find(({ waiting }) => waiting)
-  return Object.assign(reserve ?? addPage(false), place, { waiting: false })
+  const page = Object.assign(reserve ?? addPage(false), place, { waiting: false })
+  page.assign?.()
+  page.assign = undefined
+  return page
 }
 
 function retire<Item extends { closed: boolean }>(list: Item[], item: Item) {

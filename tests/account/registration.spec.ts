@@ -1,72 +1,26 @@
 import { accounts } from '@/demo-backend/accounts'
+import { expect, lastCode, test, toast } from '../support'
 import {
-  agreeToPolicies,
-  enterAccount,
-  expect,
-  homePage,
-  lastCode,
-  loginPage,
-  shown,
-  test,
-  toast,
-  type Page,
-} from '../support'
+  choose,
+  field,
+  fillStore,
+  finishRegistration,
+  openRegistration,
+  registration,
+  sendCode,
+  signInAs,
+} from './registrationForm'
 
-const registration = (page: Page) => shown(page, 'Register a store')
-const field = (page: Page, label: string) => registration(page).getByRole('textbox', { name: label })
+test.beforeEach(({ page }) => openRegistration(page))
 
-test.beforeEach(async ({ page }) => {
-  await page.goto('/')
-  await loginPage(page).getByRole('button', { name: 'No store? Register one' }).click()
-  await expect(field(page, 'Time zone')).toHaveValue(/Asia\/Shanghai/)
-})
-
-async function choose(page: Page, label: string, option: string) {
-  await field(page, label).click()
-  await registration(page).getByRole('option', { name: option }).click()
-}
-
-async function fillStore(page: Page, name: string) {
-  const form = registration(page)
-  await choose(page, 'Industry', 'Retail')
-  await form.getByRole('option', { name: 'Convenience store' }).click() // follows by itself
-  await form.getByPlaceholder('Enter store name').fill(name)
-  await form.getByPlaceholder('Enter your name').fill('Ann')
-  await form.getByRole('button', { name: 'Next' }).click()
-}
-
-/** Each try uses a picture up. Once the next one is there, its code is the newest. */
-async function sendCode(page: Page, picture?: string) {
-  const form = registration(page)
-  const renewed = page.waitForResponse('**/apiUtils/getCaptcha')
-  await form.getByPlaceholder('Enter the code in the picture').fill(picture ?? (await lastCode(page)))
-  await form.getByRole('button', { name: 'Send code' }).click()
-  await renewed
-}
-
-async function finish(page: Page) {
-  const form = registration(page)
-  await form.getByPlaceholder('Enter password', { exact: true }).fill('secret1')
-  await form.getByPlaceholder('Enter password again').fill('secret1')
-  await form.getByRole('checkbox').click()
-  await form.getByRole('button', { name: 'Register' }).click()
-  await page.getByRole('button', { name: 'Confirm' }).click()
-  await expect(page.getByText('Your store is registered')).toBeVisible()
-  await page.getByRole('button', { name: 'Confirm' }).click()
-}
-
-async function signInAs(page: Page, account: string) {
-  await agreeToPolicies(page)
-  await enterAccount(page, account, 'secret1')
-  await expect(homePage(page).getByRole('tablist')).toBeVisible()
-}
+const shop = { industry: 'Retail', type: 'Convenience store', owner: 'Ann' }
 
 test('a merchant in China registers by text message, after some mistakes, and signs in', async ({ page }) => {
   const form = registration(page)
   await form.getByRole('button', { name: 'Next' }).click()
   await expect(toast(page, 'Enter store name')).toBeVisible()
   await expect(form.getByPlaceholder('Enter store name')).toBeFocused()
-  await fillStore(page, '街角小铺')
+  await fillStore(page, { ...shop, name: '街角小铺' })
 
   // The number is registered without a calling code, so no other one is offered.
   await form.getByRole('button', { name: 'Country code' }).click()
@@ -94,7 +48,7 @@ test('a merchant in China registers by text message, after some mistakes, and si
   await form.getByRole('checkbox').click()
 
   await form.getByPlaceholder('Enter SMS code').fill(await lastCode(page))
-  await finish(page)
+  await finishRegistration(page)
   await signInAs(page, '13900001234')
 })
 
@@ -107,7 +61,7 @@ test('a merchant abroad thinks the country over, registers by mail, and signs in
   await choose(page, 'Location', 'United States')
   await form.getByRole('button', { name: 'Change to United States', exact: true }).click()
   await choose(page, 'Time zone', 'America/Denver')
-  await fillStore(page, 'Corner Shop')
+  await fillStore(page, { ...shop, name: 'Corner Shop' })
 
   await form.getByRole('button', { name: 'Email' }).click()
   const mail = form.getByPlaceholder('Enter email address')
@@ -116,6 +70,6 @@ test('a merchant abroad thinks the country over, registers by mail, and signs in
   await expect(form.getByText(/^[56]\d$/)).toBeVisible()
   await expect(mail).toHaveValue('ann@corner.example')
   await form.getByPlaceholder('Enter email code').fill(await lastCode(page))
-  await finish(page)
+  await finishRegistration(page)
   await signInAs(page, 'ann@corner.example')
 })

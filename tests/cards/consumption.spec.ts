@@ -196,7 +196,7 @@ test('credits by station and sends the customer’s signature', async ({ page })
   expect(posts).toMatchObject([{ ServiceEmployeeWorkStationType: [1], SignaturePicUrl: expect.stringMatching(/.png/) }])
 })
 
-test('spreads an order over two cards, and is refused if another phone was faster', async ({ page }) => {
+test('spreads an order over two cards, and goes on with what another phone has left on them', async ({ page }) => {
   const card = await holdCards(page, { 1: 30, 2: 100 })
   await open(page, 'order_debitcard_consume_v2_index', card)
   await row(page, 'Hydrating facial').click()
@@ -212,6 +212,13 @@ test('spreads an order over two cards, and is refused if another phone was faste
   await tap(page, 'Submit')
   await expect(page.getByText('The balance of this card is too low.')).toBeVisible()
   expect([await balancesOf(page, card), await audit(page)]).toEqual([[0, 31], []])
+
+  await expect(bar(page)).toContainText(/Card deduction\s*\$31.00.*Amount due/)
+  await tap(page, 'Next')
+  await tap(page, 'Submit')
+  await answer(page, 'Submit anyway')
+  await expect(page.getByText("'s prepaid card was redeemed successfully")).toBeVisible()
+  expect([await balancesOf(page, card), await audit(page)]).toEqual([[0, 0], []])
 })
 
 test('a resumed order that turns out to be recorded leaves the list of parked orders', async ({ page }) => {

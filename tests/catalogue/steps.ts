@@ -6,6 +6,8 @@ export const expectInFront = (page: Page, name: string) =>
   expect.poll(async () => (await windows(page)).at(-1)).toBe(name)
 
 export async function chooseInMenu(page: Page, entry: string) {
+  // While a window slides in, the button of the one below can still be seen.
+  await expect(page.getByRole('button', { name: 'More', exact: true })).toHaveCount(1)
   await answer(page, 'More')
   await page.getByText(entry, { exact: true }).click()
 }

@@ -14,6 +14,7 @@ import {
   windows,
   type Page,
 } from '../support'
+import { colleague } from '../days/steps'
 import {
   chooseAction,
   clearTables,
@@ -135,17 +136,10 @@ test('an evening at a table, from seating the guests to a split payment with a t
   expect(await audit(page)).toEqual([])
 })
 
-test('two phones on one table see each other’s rounds, and only one of them is paid', async ({
-  page,
-  context,
-  browser,
-}) => {
+test('two phones on one table see each other’s rounds, and only one of them is paid', async ({ page }) => {
   test.slow()
-  // The second phone has a storage of its own, and the same demo data.
-  const otherPhone = await browser.newContext({ storageState: { cookies: await context.cookies(), origins: [] } })
-  const other = await otherPhone.newPage()
   await logInAs(page, accounts.bistro.employee)
-  await logInAs(other, accounts.bistro.manager)
+  const other = await colleague(page, accounts.bistro.manager)
   const table = await seatGuests(page)
   for (const phone of [page, other]) await open(phone, DETAIL, table)
 
@@ -178,5 +172,5 @@ test('two phones on one table see each other’s rounds, and only one of them is
   await expect(front(page).getByText('This order is no longer open here.')).toBeVisible()
   expect(await orderAt(page, table)).toMatchObject({ PaperNO: next.PaperNO, Amount: 6 })
   expect(await audit(page)).toEqual([])
-  await otherPhone.close()
+  await other.context().close()
 })

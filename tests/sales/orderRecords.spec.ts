@@ -59,7 +59,7 @@ test('collects a payment once, however late and often the acquirer tells of it',
   await pay.getByRole('button', { name: 'Try again' }).click()
   await expect(isOpen(page, 'order_qrcode_pay_reverseScan')).toHaveCount(0)
   await expect(page.getByRole('alertdialog')).toHaveCount(0)
-  const receipt = { PaperNO, Title: 'Payment received', PrintGoods: 1 }
+  const receipt = { PaperNO, Title: 'Payment received', PrintGoods: 1, IsAutomatic: true }
   expect(printed.map((text) => JSON.parse(text))).toEqual([receipt, receipt]) // the first was lost
   await expect(order).not.toContainText('Collect payment')
   await expect(order).toContainText('WeChat')

@@ -9,8 +9,10 @@ import {
   front,
   logInAs,
   loseAnswer,
+  loseRequest,
   open,
   pickMember,
+  post,
   postsOf,
   tap,
   test,
@@ -59,6 +61,30 @@ test('takes an amount for a service from a member’s card, once, and the rest i
   })
   expect(await ask(page, 'PC_TradeMemberDebitCard', { MemberID: member.MemberID })).toMatchObject([{ Amount: 0 }])
   expect(await audit(page)).toEqual([])
+})
+
+test('after another phone has spent the card, the amount becomes due in cash', async ({ page }) => {
+  await logInAs(page, abroad.owner)
+  const { member, card } = await cardOwner(page)
+  const posts = postsOf(page, 'APP_V3QuickOrderAdd')
+  const due = front(page).locator('.van-cell', { hasText: 'Amount due' })
+  await open(page, 'order_quickOrder_index')
+  await front(page).getByText('Customer name').click()
+  await pickMember(page, member)
+  await front(page).getByRole('switch').click()
+  await front(page).getByLabel('Payment amount').fill(String(card.Amount))
+  await expect(due).toContainText('0.00')
+  await loseRequest(page, 'APP_V3QuickOrderAdd')
+  await tap(page, 'Submit')
+  await answer(page)
+  await answer(page, 'OK')
+
+  await post(page, 'APP_V3QuickOrderAdd', { ...posts[0], SubmitNO: 'of-another-phone' })
+  await tap(page, 'Submit')
+  await answer(page)
+  await expect(page.getByText('The balance of this card is too low.')).toBeVisible()
+  await expect(due).toContainText(card.Amount.toLocaleString('en-US', { minimumFractionDigits: 2 }))
+  await expect(front(page).getByLabel('Payment amount')).toHaveValue(String(card.Amount))
 })
 
 test('tops a card up, and goes on with it or with the QR part', async ({ page }) => {

@@ -293,7 +293,7 @@ test('keys reach the front page after a window, a dialog and a tap on the bar', 
 })
 
 test('a page that loads itself again comes back as the same page', async ({ page }) => {
-  await expect(page.locator('iframe[src="/reserve.html"]')).toHaveCount(1)
+  await expect(page.locator('iframe[src="/reserve.html"]').first()).toBeAttached()
   await open(page, 'order', { pageParam: { label: 'Order 7', hears: ['news'] } })
   await expect(page.locator('iframe[title=order]')).toHaveAttribute('src', '/reserve.html')
   await inPage(page, 'order', () => location.reload())

@@ -1,0 +1,126 @@
+import { accounts } from '@/demo-backend/accounts'
+import { addDays } from '@/demo-backend/storeTime'
+import { acknowledge, bar, edit, line, plus, row, tab } from '../cards/steps'
+import { expectInFront } from '../catalogue/steps'
+import { answer, ask, askRecord, audit, currentSession, expect, front, logInAs, openTab, pressBack } from '../support'
+import { restart, shown, tabPage, tap, test, type Page } from '../support'
+import { backHome, colleague, entry, fromWorkbench, openEntry } from './steps'
+
+const HUB = 'member_detail_index'
+
+const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
+const field = (page: Page, name: string) => front(page).getByLabel(name, { exact: true })
+const homeFigure = (page: Page, label: string) =>
+  tabPage(page).locator('.figure, button').filter({ hasText: label }).first()
+
+const money = (amount: number) => amount.toLocaleString('en-US', { minimumFractionDigits: 2 })
+async function read(page: Page, label: string) {
+  await expect(homeFigure(page, label)).toContainText(/\d/)
+  return Number((await homeFigure(page, label).textContent())!.replace(/[^\d.]/g, ''))
+}
+
+/** The next appointment of a member who holds no card yet. */
+async function nextNewcomer(page: Page) {
+  const { storeID: StoreID, timeZoneIana } = await currentSession(page)
+  const today = new Date().toLocaleDateString('sv', { timeZone: timeZoneIana })
+  const days = { BegDate: addDays(today, 1), EndDate: addDays(today, 13) }
+  for (const reserve of await ask(page, 'APP_ReserveList', { StoreID, ...days })) {
+    const { MemberID, EmployeeID, Tag } = reserve
+    if (!MemberID || !EmployeeID || Tag !== 0) continue
+    const { CardsUsableTotal, Total_PayAmount } = await askRecord(page, 'APP_V2MemberDetail', { MemberID })
+    if (!CardsUsableTotal) return { ...reserve, today, spent: Total_PayAmount }
+  }
+  throw new Error('No member without a card has an appointment.')
+}
+
+const boardOf = (page: Page) => shown(page, 'worker_role1_reserve_v2_timeline')
+const appointment = (page: Page, { UserName }: Record<string, string>) =>
+  boardOf(page).getByRole('button', { name: UserName })
+
+async function openAppointment(page: Page, { today, BegDate, UserName }: Record<string, string>) {
+  const board = boardOf(page)
+  await openEntry(page, 'Reservations')
+  if (BegDate!.slice(0, 7) !== today!.slice(0, 7)) await board.getByRole('button', { name: 'Next month' }).click()
+  await board.locator('.day', { hasText: BegDate!.slice(8, 10) }).click()
+  await appointment(page, { UserName }).click()
+}
+
+test('a guest of the day buys a card, is served by two, pays the rest and stands in every list', async ({ page }) => {
+  test.setTimeout(150_000)
+  await logInAs(page, accounts.salon.employee)
+  const owner = await colleague(page, accounts.salon.owner)
+  const revenue = await read(owner, 'Store revenue')
+  const [work, sales] = [await read(page, 'Labor performance'), await read(page, 'Sales performance')]
+
+  const reserve = await nextNewcomer(page)
+  await openAppointment(page, reserve)
+  await tap(page, 'View member details')
+  await tap(page, 'Top up prepaid card')
+  await row(page, '$200.00').click()
+  await tap(page, 'Next')
+  await edit(page, 'Willow Card', 'Amount owed', '50')
+  await tap(page, 'Next')
+  await tap(page, 'Submit')
+  await acknowledge(page, 'Top-up completed')
+  await expect(button(page, 'Prepaid balance')).toContainText('$210.00')
+  await expect(button(page, 'Total spend')).toContainText(money(reserve.spent + 150))
+
+  await tap(page, 'Redeem card')
+  await plus(page, 'Hydrating facial')
+  await tap(page, 'Next')
+  await line(page, 'Hydrating facial').getByRole('button', { name: 'Staff member' }).click()
+  await tap(page, 'Add another staff member')
+  await row(page, 'Jonas Reed').click()
+  await pressBack(page)
+  await expect(field(page, 'Cash commission').first()).toHaveValue('7.5')
+  await pressBack(page)
+  await tap(page, 'Submit')
+  await answer(page)
+  await acknowledge(page, 'prepaid card was redeemed successfully')
+  await expect(button(page, 'Prepaid balance')).toContainText('$111.00')
+
+  await tap(page, 'One-time purchase')
+  await plus(page, 'Express peel')
+  await tab(page, 'Products')
+  await row(page, 'Night cream').click()
+  await tap(page, 'Next')
+  await tap(page, 'Next')
+  await front(page).getByText('Add tip').click()
+  await tap(page, '$2.00')
+  await expect(bar(page)).toContainText('$110.00')
+  await field(page, 'Cash').fill('110')
+  await tap(page, 'Submit')
+  await answer(page)
+  await acknowledge(page, 'Single purchase created')
+  await expect(button(page, 'Total spend')).toContainText(money(reserve.spent + 258))
+  await expect(front(page).getByText('Outstanding balance: $50.00')).toBeVisible()
+
+  // Back through the appointment to the home, and no list on the way is old.
+  await pressBack(page)
+  await tap(page, 'Complete service')
+  await answer(page)
+  await expect(appointment(page, reserve)).toContainText('Completed')
+  await backHome(page)
+  await expect(homeFigure(page, 'Sales performance')).toContainText(money(sales + 198))
+  await expect(homeFigure(page, 'Labor performance')).toContainText(money(work + 60))
+
+  await openEntry(page, 'Workbench')
+  const arrears = button(page, /Arrears orders$/)
+  const owing = parseInt((await arrears.textContent())!)
+  await arrears.click()
+  await front(page).locator('section', { hasText: reserve.UserName }).getByText('View original order').click()
+  await tap(page, 'Pay balance')
+  await tap(page, 'Next')
+  await tap(page, 'Submit')
+  await acknowledge(page, 'Outstanding balance payment created')
+  await expect(front(page).getByText('View balance payment history')).toBeVisible()
+  await pressBack(page)
+  await expect(front(page).getByText(reserve.UserName)).toHaveCount(0)
+  await pressBack(page)
+  await expect(arrears).toHaveText(new RegExp(`^${owing - 1 || ''}\\D`))
+
+  await restart(owner)
+  await expect(homeFigure(owner, 'Store revenue')).toContainText(money(revenue + 150 + 108 + 50))
+  await owner.context().close()
+  expect(await audit(page)).toEqual([])
+})
