@@ -7,6 +7,7 @@ it('puts an order aside and brings it back: the lines first, the credits after t
   const value = createOrderValue({ OrderDate: new Date(2025, 2, 3, 9, 5, 41), Sex: '女' })
   value.data.a = { type: 'service', desc: '洗剪吹,A', qty: 1, price: 100, memo: '' }
   value.employee.a = { an: { name: 'An', workCommission: 12 } }
+  value.userinfo = { username: '李雷', mobile: '13911112222' }
   const owner = { StoreID: 'S1', ServicePaperNO: '100', Type: 1 } as const
   const { JSON: text, ...record } = heldOrderRecord(value, owner)
   expect(text).toContain('%u6D17%u526A%u5439%2CA')
@@ -16,8 +17,8 @@ it('puts an order aside and brings it back: the lines first, the credits after t
   expect(snapshot.OrderDate).toBe('2025-03-03 09:05')
   const resumed = createOrderValue({ OrderDate: new Date() })
   restoreLines(resumed, snapshot)
-  const { data } = value
-  expect(resumed).toMatchObject({ data, Sex: '女', OrderDate: new Date(2025, 2, 3, 9, 5), employee: {} })
+  const { data, userinfo } = value
+  expect(resumed).toMatchObject({ data, userinfo, Sex: '女', OrderDate: new Date(2025, 2, 3, 9, 5), employee: {} })
   restoreCredits(resumed, snapshot)
   expect(resumed.employee).toEqual(value.employee)
 })

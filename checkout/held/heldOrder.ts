@@ -10,6 +10,8 @@ export type HeldOrderSnapshot = Pick<
 > & {
   /** To the minute, in the store's time. */
   OrderDate: string
+  /** The name and number of a walk-in customer. Older versions left them out. */
+  userinfo?: OrderConfirmValue['userinfo']
   /** Only if the sale was submitted and got no answer, so that it is not booked again after resuming. */
   SubmitNO?: string
 }
@@ -30,10 +32,11 @@ interface HeldOrderOwner {
 }
 
 export function heldOrderRecord(value: OrderConfirmValue, owner: HeldOrderOwner, SubmitNO?: string) {
-  const { Sex, data_service_qty, data, OrderDate, employee, data_pay, commission } = value
+  const { Sex, userinfo, data_service_qty, data, OrderDate, employee, data_pay, commission } = value
   const snapshot: HeldOrderSnapshot = {
     SubmitNO,
     Sex,
+    userinfo,
     data_service_qty,
     data,
     OrderDate: dayjs(OrderDate).format('YYYY-MM-DD HH:mm'),
@@ -57,8 +60,8 @@ export function heldOrderRecord(value: OrderConfirmValue, owner: HeldOrderOwner,
 
 /** First step of resuming: restores the lines. The page then calculates their totals and commissions. */
 export function restoreLines(value: OrderConfirmValue, snapshot: HeldOrderSnapshot) {
-  const { Sex, OrderDate, data_service_qty, data, data_pay } = snapshot
-  Object.assign(value, { Sex, OrderDate: dayjs(OrderDate).toDate(), data_service_qty, data, data_pay })
+  const { Sex, userinfo = value.userinfo, OrderDate, data_service_qty, data, data_pay } = snapshot
+  Object.assign(value, { Sex, userinfo, OrderDate: dayjs(OrderDate).toDate(), data_service_qty, data, data_pay })
 }
 
 /** Second step of resuming: replaces the page's calculated commissions with the saved ones. */

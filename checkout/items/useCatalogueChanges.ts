@@ -1,12 +1,10 @@
+import type { EventName } from '@/core/shell/events'
 import { useShellEvent } from '@/core/shell/shell'
 
-/** Loads a till's services and goods again when the user comes back from changing them. What is in the cart stays. */
-export function useCatalogueChanges(load: () => unknown) {
+/** Loads what a till offers again when the user comes back from changing it. What is in the cart stays. */
+export function useCatalogueChanges(events: EventName[], load: () => unknown) {
   let isStale = false
-  // The goods editor of restaurants and shops sends only the second.
-  for (const event of ['reload_orderOutsider', 'reload_m_goodslist'] as const) {
-    useShellEvent(event, () => (isStale = true))
-  }
+  for (const event of events) useShellEvent(event, () => (isStale = true))
   useShellEvent('viewappear', () => {
     if (isStale) void load()
     isStale = false

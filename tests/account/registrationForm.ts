@@ -17,7 +17,9 @@ export async function choose(page: Page, label: string, option: string) {
 
 export async function chooseCountry(page: Page, country: string) {
   await choose(page, 'Location', country)
-  await registration(page).getByRole('button', { name: `Change to ${country}`, exact: true }).click()
+  await registration(page)
+    .getByRole('button', { name: `Change to ${country}`, exact: true })
+    .click()
 }
 
 interface Store {
@@ -30,7 +32,7 @@ interface Store {
 export async function fillStore(page: Page, { industry, type, name, owner }: Store) {
   const form = registration(page)
   await choose(page, 'Industry', industry)
-  await form.getByRole('option', { name: type }).click() // follows by itself
+  await form.getByRole('option', { name: type, exact: true }).click() // follows by itself
   await form.getByPlaceholder('Enter store name').fill(name)
   await form.getByPlaceholder('Enter your name').fill(owner)
   await form.getByRole('button', { name: 'Next' }).click()

@@ -151,9 +151,7 @@ test('sells two packages, one with changed content, and uses it until it runs sh
   expect(await audit(page)).toEqual([])
 })
 
-test('a top-up keeps the tier that the user was quicker to pick, and starts again when the cards change', async ({
-  page,
-}) => {
+test('a top-up keeps the tier that the user was quicker to pick, also when the cards have changed', async ({ page }) => {
   await page.clock.install()
   await logInAs(page, accounts.salon.owner)
   const [{ CardID }] = await ask(page, 'APP_V2MDebitCard', { Tag: 0 })
@@ -173,10 +171,14 @@ test('a top-up keeps the tier that the user was quicker to pick, and starts agai
   await page.clock.resume()
   await expect(ticked(page)).toContainText('$1,000.00')
 
-  await tap(page, 'Next')
-  await expectTitle(page, 'Review order')
+  await tap(page, 'Add')
+  await expectTitle(page, 'Prepaid cards')
   await inPage(page, HOME, (shell) => shell.events.send('reload_order_debitcard_add'))
-  await expect(ticked(page)).toContainText('$200.00')
+  const reloaded = page.waitForResponse('**/App_V2DebitCardDos*')
+  await pressBack(page)
+  await reloaded
+  await page.clock.runFor(2000)
+  await expect(ticked(page)).toContainText('$1,000.00')
 })
 
 test('a QR part is handed over to its collection', async ({ page }) => {

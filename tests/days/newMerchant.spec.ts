@@ -2,14 +2,7 @@ import { answer, audit, expect, front, lastCode, openTab, pressBack, tabPage, ta
 import { toast, windows, type Page } from '../support'
 import { chooseCountry, fillStore, openRegistration, register, registration } from '../account/registrationForm'
 import { expectInFront, field, save } from '../catalogue/steps'
-
-async function backHome(page: Page) {
-  while ((await windows(page)).length > 1) {
-    const { length } = await windows(page)
-    await pressBack(page)
-    await expect.poll(async () => (await windows(page)).length).toBeLessThan(length)
-  }
-}
+import { backHome, openEntry } from './steps'
 
 /** Follows the current step of the checklist to its page, fills it in and ticks the step. */
 async function setUp(page: Page, step: string, fill: () => Promise<void>) {
@@ -37,7 +30,7 @@ async function add(page: Page, fields: Record<string, string>) {
 }
 
 async function startWalkInSale(page: Page, name: string, mobile: string) {
-  await tabPage(page).getByRole('button', { name: 'Walk-in sale' }).click()
+  await openEntry(page, 'Walk-in sale')
   await front(page).getByPlaceholder('Name').fill(name)
   await front(page).getByPlaceholder('Mobile number').fill(mobile)
   await tap(page, 'Next')
@@ -66,7 +59,9 @@ async function findSale(page: Page, customer: string, amount: string) {
   await expect(front(page).getByText(amount).first()).toBeVisible()
 }
 
-test('a beauty salon in China registers, follows the checklist to its end and makes its first sale', async ({ page }) => {
+test('a beauty salon in China registers, follows the checklist to its end and makes its first sale', async ({
+  page,
+}) => {
   test.slow()
   await openRegistration(page)
   await fillStore(page, { industry: 'Beauty & Wellness', type: 'Beauty salon', name: '晨曦美容', owner: '林晓' })
@@ -120,6 +115,12 @@ test('a beauty salon in China registers, follows the checklist to its end and ma
 
   await startWalkInSale(page, '王女士', '13700001111')
   await tap(page, '+')
+  // A service is missing. Adding it from the till leaves the customer and the cart as they are.
+  await tap(page, 'Add')
+  await expectInFront(page, 'data_setting_goods_service_list')
+  await add(page, { 'Service name': '头皮护理', 'Sale price': '60' })
+  await pressBack(page)
+  await expect(front(page).getByText('头皮护理')).toBeVisible()
   await payInCash(page, '168')
   await findSale(page, '王女士', '¥168.00')
   expect(await audit(page)).toEqual([])

@@ -112,7 +112,10 @@ test('a pet shop abroad reads all about its first pet in its own language', asyn
   await front(page).getByRole('radio', { name: 'Dog' }).click()
   await front(page).getByRole('tab', { name: 'Vaccination & deworming' }).click()
   await field(page, 'Next rabies vaccination').click()
-  await tap(page, 'Confirm') // today
+  await tap(page, 'Confirm')
+  // The calendar opens at today in the store, where it may still be yesterday for the phone.
+  const today = new Date().toLocaleDateString('sv-SE', { timeZone: 'America/New_York' })
+  await expect(field(page, 'Next rabies vaccination')).toHaveValue(today)
   await save(page)
   await expect(card(page, 'Rex')).toContainText('Dog')
   await expect(card(page, 'Rex')).not.toContainText(/[\u4e00-\u9fff]/)

@@ -42,7 +42,9 @@ async function restock(page: Page, { barcode }: typeof mug) {
   await backHome(page)
 }
 
-test('an alert leads to a delivery, the till sells it with something new, and one piece comes back', async ({ page }) => {
+test('an alert leads to a delivery, the till sells it with something new, and one piece comes back', async ({
+  page,
+}) => {
   test.slow() // a whole day, on two phones
   await logInAs(page, shop.manager)
   const till = await colleague(page, shop.employee)
@@ -75,7 +77,9 @@ test('an alert leads to a delivery, the till sells it with something new, and on
   await tap(till, 'Checkout')
   const due = 2 * 14 + 11.9 + 3.1
   await front(till).getByLabel('Cash').fill('20')
-  await front(till).getByLabel('Card terminal').fill(String(due - 20))
+  await front(till)
+    .getByLabel('Card terminal')
+    .fill(String(due - 20))
   await tap(till, 'Confirm payment')
   await answer(till)
   await expect(front(till).getByText('No products yet')).toBeVisible()

@@ -95,6 +95,8 @@ test('a parked order waits in its own store while the owner looks after the othe
   await switchTo(elm)
   await fromWorkbench(page, 'Parked orders')
   await tap(page, 'Resume')
+  await expect(front(page).getByPlaceholder('Name')).toHaveValue('Mr Bell')
+  await tap(page, 'Next')
   await goToPayment(page)
   await finishSale(page)
   await backHome(page)
@@ -107,8 +109,10 @@ test('a login that ends in the middle of a sale leaves nothing to the next perso
   await logInAs(page, salon.owner)
   await head(page, 'Employee view').click()
   await figure(page, 'This month').click()
-  await tap(page, 'Today')
-  await expect(figure(page, 'Today')).toBeVisible()
+  const calendar = page.frameLocator('iframe[title^=CalendarClass_]')
+  await calendar.getByRole('button', { name: 'Last month' }).click()
+  await calendar.getByRole('button', { name: 'Confirm' }).click()
+  await expect(figure(page, 'Last month')).toBeVisible()
   await fillTill(page)
   await goToPayment(page)
   await page.request.post('/demo/expire')
@@ -149,7 +153,7 @@ test('all open windows follow the language, from right to left too', async ({ pa
     for (const title of open) {
       const screen = page.frameLocator(`iframe[title="${title}"]`)
       await expect(screen.locator('html')).toHaveAttribute('dir', isMirrored ? 'rtl' : 'ltr')
-      await expect(screen.locator('body')).not.toContainText(/[a-z]{4}/)
+      await expect(screen.locator('#app')).not.toContainText(/[a-z]{4}/)
     }
     await expect.poll(async () => (await backButton.boundingBox())!.x > 195).toBe(isMirrored)
   }

@@ -47,6 +47,24 @@ test('orders that are paid while the list is open appear once, also when they sh
   expect(await orders()).not.toEqual(before)
 })
 
+test('a change to an order far down the list leaves the user his place', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  await openTab(page, 'Orders')
+  await cards(page).last().scrollIntoViewIfNeeded()
+  await expect(cards(page)).toHaveCount(20)
+  await cards(page).nth(12).scrollIntoViewIfNeeded()
+  const place = () =>
+    tabPage(page)
+      .locator('html')
+      .evaluate(() => scrollY)
+  const before = await place()
+  const reloaded = page.waitForResponse(/App_OrderStd_v3/)
+  await inPage(page, 'homeTabs2_index', (shell) => shell.events.send('event_reload_OrderList'))
+  await reloaded
+  await expect(cards(page)).toHaveCount(20)
+  expect(await place()).toBe(before)
+})
+
 test('a restaurant hands over an order that was to be fetched', async ({ page }) => {
   await logInAs(page, restaurant.owner)
   await openTab(page, 'Orders')
