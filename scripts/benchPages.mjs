@@ -61,7 +61,7 @@ export async function timesOfPage(page, [url, pageParam, wanted], { times, slowD
 /** What is kept in memory after so many windows were opened and closed, compared with after the first ones, in bytes. */
 export async function memoryLeftBehind(page, devtools, windows) {
   const URLS = ['data_setting_goods_goods_list', 'report_store_receive_index', 'order_outsider_add_index']
-  const FIRST = 20
+  const FIRST = 80
   async function used() {
     await page.waitForTimeout(1500)
     await devtools.send('HeapProfiler.collectGarbage')

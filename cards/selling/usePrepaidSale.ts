@@ -1,5 +1,4 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { useCatalogueChanges } from '@/checkout/items/useCatalogueChanges'
 import { createOrderValue, type OrderConfirmValue } from '@/checkout/order/orderValue'
 import { calcTotals } from '@/checkout/order/totals'
 import { firstPayField, payInOne } from '@/checkout/payment/paySplit'
@@ -8,6 +7,7 @@ import { currentSession } from '@/core/backend/session'
 import { storeNow } from '@/core/backend/storeClock'
 import type { Booking } from '@/core/booking/booking'
 import { useLoaded } from '@/core/composables/useLoaded'
+import { useReloadOnReturn } from '@/core/composables/useReloadOnReturn'
 import { translate } from '@/core/language/language'
 import { $reloadPage } from '@/core/navigation/reloadPage'
 import { alert } from '@/core/ui/dialogs'
@@ -23,7 +23,7 @@ interface Options<Catalogue> {
   load: () => Promise<Catalogue>
   /** Returns the settings that the order takes from the catalogue. */
   termsOf: (catalogue: Catalogue) => Partial<OrderConfirmValue>
-  /** The event that says that the products have changed. */
+  /** The event that says that the products have changed. What is in the cart stays. */
   reloadOn: 'reload_order_debitcard_add' | 'reload_order_times_add'
   /** Returns the key of a product's order line. */
   keyOf: (product: PrepaidProduct) => string
@@ -47,7 +47,7 @@ export function usePrepaidSale<Catalogue extends PrepaidCatalogue>(options: Opti
     if (found) Object.assign(order, options.termsOf(found), { saleCommissionCardType: found.SaleCommissionCardType })
   })
   void load()
-  useCatalogueChanges([options.reloadOn], load)
+  useReloadOnReturn([options.reloadOn], load)
 
   const isPicked = (product: PrepaidProduct) => keyOf(product) in order.data
   const toggle = (product: PrepaidProduct) => options.toggle(order, product, { userID, userName })

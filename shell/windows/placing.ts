@@ -3,7 +3,7 @@ import { frontWindow, type AppWindow, type Page } from './stack'
 /** More than a window has pages. */
 const PAGES = 1000
 
-// A depth and a place are told by numbers and words of the window's own, so that only what changes is drawn again.
+// Each window knows its own depth, so that a new one in front doesn't make the shell draw all the others again.
 export const depthOf = ({ level }: AppWindow) => PAGES * level
 export const depthOfPage = ({ window, level }: Page) => (window ? depthOf(window) + 1 + level : 0)
 

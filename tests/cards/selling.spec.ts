@@ -151,7 +151,9 @@ test('sells two packages, one with changed content, and uses it until it runs sh
   expect(await audit(page)).toEqual([])
 })
 
-test('a top-up keeps the tier that the user was quicker to pick, also when the cards have changed', async ({ page }) => {
+test('a top-up keeps the tier that the user was quicker to pick, also when the cards have changed', async ({
+  page,
+}) => {
   await page.clock.install()
   await logInAs(page, accounts.salon.owner)
   const [{ CardID }] = await ask(page, 'APP_V2MDebitCard', { Tag: 0 })

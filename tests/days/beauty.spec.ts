@@ -2,22 +2,12 @@ import { accounts } from '@/demo-backend/accounts'
 import { addDays } from '@/demo-backend/storeTime'
 import { acknowledge, bar, edit, line, plus, row, tab } from '../cards/steps'
 import { expectInFront } from '../catalogue/steps'
-import { answer, ask, askRecord, audit, currentSession, expect, front, logInAs, openTab, pressBack } from '../support'
-import { restart, shown, tabPage, tap, test, type Page } from '../support'
-import { backHome, colleague, entry, fromWorkbench, openEntry } from './steps'
-
-const HUB = 'member_detail_index'
+import { answer, ask, askRecord, audit, control, currentSession, expect, front, logInAs, openTab } from '../support'
+import { pressBack, restart, shown, tabPage, tap, test, type Page } from '../support'
+import { amountIn, backHome, colleague, figure, fromWorkbench, money, openEntry } from './steps'
 
 const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
 const field = (page: Page, name: string) => front(page).getByLabel(name, { exact: true })
-const homeFigure = (page: Page, label: string) =>
-  tabPage(page).locator('.figure, button').filter({ hasText: label }).first()
-
-const money = (amount: number) => amount.toLocaleString('en-US', { minimumFractionDigits: 2 })
-async function read(page: Page, label: string) {
-  await expect(homeFigure(page, label)).toContainText(/\d/)
-  return Number((await homeFigure(page, label).textContent())!.replace(/[^\d.]/g, ''))
-}
 
 /** The next appointment of a member who holds no card yet. */
 async function nextNewcomer(page: Page) {
@@ -46,11 +36,12 @@ async function openAppointment(page: Page, { today, BegDate, UserName }: Record<
 }
 
 test('a guest of the day buys a card, is served by two, pays the rest and stands in every list', async ({ page }) => {
-  test.setTimeout(150_000)
+  test.slow()
   await logInAs(page, accounts.salon.employee)
   const owner = await colleague(page, accounts.salon.owner)
-  const revenue = await read(owner, 'Store revenue')
-  const [work, sales] = [await read(page, 'Labor performance'), await read(page, 'Sales performance')]
+  const revenue = await amountIn(figure(owner, 'Store revenue'))
+  const work = await amountIn(figure(page, 'Labor performance'))
+  const sales = await amountIn(figure(page, 'Sales performance'))
 
   const reserve = await nextNewcomer(page)
   await openAppointment(page, reserve)
@@ -101,8 +92,8 @@ test('a guest of the day buys a card, is served by two, pays the rest and stands
   await answer(page)
   await expect(appointment(page, reserve)).toContainText('Completed')
   await backHome(page)
-  await expect(homeFigure(page, 'Sales performance')).toContainText(money(sales + 198))
-  await expect(homeFigure(page, 'Labor performance')).toContainText(money(work + 60))
+  await expect(figure(page, 'Sales performance')).toContainText(money(sales + 198))
+  await expect(figure(page, 'Labor performance')).toContainText(money(work + 60))
 
   await openEntry(page, 'Workbench')
   const arrears = button(page, /Arrears orders$/)
@@ -120,7 +111,76 @@ test('a guest of the day buys a card, is served by two, pays the rest and stands
   await expect(arrears).toHaveText(new RegExp(`^${owing - 1 || ''}\\D`))
 
   await restart(owner)
-  await expect(homeFigure(owner, 'Store revenue')).toContainText(money(revenue + 150 + 108 + 50))
+  await expect(figure(owner, 'Store revenue')).toContainText(money(revenue + 150 + 108 + 50))
   await owner.context().close()
+  expect(await audit(page)).toEqual([])
+})
+
+test('a method of payment is renamed while somebody pays, and in the evening the home and the reports agree', async ({
+  page,
+}) => {
+  test.slow()
+  await logInAs(page, accounts.beauty.owner)
+  const revenue = await amountIn(figure(page, 'Store revenue'))
+  const orderOfZhou = tabPage(page).locator('section', { hasText: 'Zhou Min' })
+  await openTab(page, 'Orders')
+  await expect(tabPage(page).getByText('Walk-in').first()).toBeVisible()
+  await openTab(page, 'Home')
+
+  await openEntry(page, 'Walk-in sale')
+  await front(page).getByPlaceholder('Name').fill('Zhou Min')
+  await front(page).getByPlaceholder('Mobile number').fill('13911112222')
+  await tap(page, 'Next')
+  await plus(page, '玻尿酸补水护理')
+  await tap(page, 'Next')
+  await tap(page, 'Next')
+  await field(page, 'Cash').fill('68')
+  await field(page, 'QR payment').fill('150')
+  await field(page, '刷卡机').fill('50')
+  await front(page).getByText('Add payment methods').click()
+  await field(page, 'Payment method 1').fill('Card reader')
+  await tap(page, 'Save')
+  await expectInFront(page, 'data_setting_payType_index')
+  await pressBack(page)
+  await expect(field(page, 'Card reader')).toHaveValue('50')
+  await tap(page, 'Submit')
+  await answer(page)
+  await expect(page.getByRole('button', { name: 'Type the code' })).toBeVisible()
+  await control(page, (controls) => controls.scan('134567890123456789'))
+  await acknowledge(page, 'Payment received')
+  await backHome(page)
+  await expect(figure(page, 'Store revenue')).toContainText(money(revenue + 268))
+
+  // A refund that is asked for takes the order out of the list, and its refusal brings it back.
+  await openTab(page, 'Orders')
+  await orderOfZhou.getByRole('button', { name: 'Walk-in' }).click()
+  await tap(page, 'Void order')
+  await answer(page)
+  await acknowledge(page, 'Approve the refund')
+  await backHome(page)
+  await expect(orderOfZhou).toHaveCount(0)
+  await openTab(page, 'Home')
+  await openEntry(page, 'Refund review')
+  await front(page).getByRole('article').filter({ hasText: 'Zhou Min' }).getByRole('button', { name: 'Reject' }).click()
+  await answer(page)
+  await expect(front(page).getByText('Zhou Min')).toHaveCount(0)
+  await backHome(page)
+  await openTab(page, 'Orders')
+  await expect(orderOfZhou).toContainText('Card reader')
+  await openTab(page, 'Home')
+
+  const summary = (label: string) => front(page).locator('.figure', { hasText: label })
+  await figure(page, 'Store revenue').click()
+  const [total, byCard] = [await amountIn(summary('Total')), await amountIn(summary('Prepaid card'))]
+  await backHome(page)
+  await fromWorkbench(page, 'Business report')
+  await front(page).getByText('Store tips').click()
+  const tips = await amountIn(
+    front(page)
+      .getByText(/^Tips in this period/)
+      .locator('..'),
+  )
+  await backHome(page)
+  await expect(figure(page, 'Store revenue')).toContainText(money((total * 100 - byCard * 100 - tips * 100) / 100))
   expect(await audit(page)).toEqual([])
 })

@@ -3,10 +3,9 @@ import { chooseCountry, fillStore, openRegistration, register, registration } fr
 import { expectInFront, field, save } from '../catalogue/steps'
 import { answer, audit, control, expect, front, logInAs, openTab, tabPage, tap, test } from '../support'
 import { windows, type Page } from '../support'
-import { backHome, colleague, fromWorkbench, openEntry } from './steps'
+import { amountIn, backHome, colleague, figure, fromWorkbench, money, openEntry } from './steps'
 
 const row = (page: Page, text: string) => front(page).getByRole('button', { name: text }).first()
-const revenue = (page: Page) => tabPage(page).getByRole('button', { name: 'Store revenue' })
 
 async function typePlate(page: Page, plate: string) {
   for (const key of [...plate, 'Done']) await tap(page, key)
@@ -39,7 +38,7 @@ test('a new customer’s car is worked on by two people, settled, handed over an
   test.slow() // a whole day, on two phones
   const PLATE = '京B12345'
   await logInAs(page, accounts.carCare.owner)
-  const before = Number((await revenue(page).locator('.price, strong').first().textContent())!.replace(/[^\d.]/g, ''))
+  const revenue = await amountIn(figure(page, 'Store revenue'))
 
   // The plate is typed with the new customer, and again with the car: it stays one car.
   await startWorkOrder(page)
@@ -89,8 +88,7 @@ test('a new customer’s car is worked on by two people, settled, handed over an
   await expectInFront(page, 'qmei_construction_list')
 
   await backHome(page)
-  const total = (before + 123).toLocaleString('en-US', { minimumFractionDigits: 2 })
-  await expect(revenue(page)).toContainText(total)
+  await expect(figure(page, 'Store revenue')).toContainText(money(revenue + 123))
   await openEntry(page, 'Vehicles')
   await row(page, PLATE).click()
   await row(page, 'Service History').click()
@@ -158,6 +156,6 @@ test('a workshop abroad takes any plate, and creates its first service on the wo
   await settle(page, '45.5')
 
   await backHome(page)
-  await expect(revenue(page)).toContainText('$45.50')
+  await expect(figure(page, 'Store revenue')).toContainText('$45.50')
   expect(await audit(page)).toEqual([])
 })

@@ -2,7 +2,7 @@ import { answer, audit, expect, front, lastCode, openTab, pressBack, tabPage, ta
 import { toast, windows, type Page } from '../support'
 import { chooseCountry, fillStore, openRegistration, register, registration } from '../account/registrationForm'
 import { expectInFront, field, save } from '../catalogue/steps'
-import { backHome, openEntry } from './steps'
+import { backHome, figure, openEntry } from './steps'
 
 /** Follows the current step of the checklist to its page, fills it in and ticks the step. */
 async function setUp(page: Page, step: string, fill: () => Promise<void>) {
@@ -49,7 +49,7 @@ async function payInCash(page: Page, amount: string) {
 
 /** The first sale stands in the home's figures, in the order list and in the report behind the figures. */
 async function findSale(page: Page, customer: string, amount: string) {
-  const revenue = tabPage(page).getByRole('button', { name: 'Store revenue' })
+  const revenue = figure(page, 'Store revenue')
   await expect(revenue).toContainText(amount)
   await openTab(page, 'Orders')
   await expect(tabPage(page).getByText(customer)).toBeVisible()

@@ -113,7 +113,7 @@ test('a pet shop abroad reads all about its first pet in its own language', asyn
   await front(page).getByRole('tab', { name: 'Vaccination & deworming' }).click()
   await field(page, 'Next rabies vaccination').click()
   await tap(page, 'Confirm')
-  // The calendar opens at today in the store, where it may still be yesterday for the phone.
+  // The calendar opens at the store's today, which may be another day than the phone's.
   const today = new Date().toLocaleDateString('sv-SE', { timeZone: 'America/New_York' })
   await expect(field(page, 'Next rabies vaccination')).toHaveValue(today)
   await save(page)

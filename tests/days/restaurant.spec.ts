@@ -4,13 +4,11 @@ import { cartButton, mainButton, tapIn, tile } from '../catering/menu'
 import { tableCard, ticketsOf } from '../catering/tables'
 import { answer, askRecord, audit, control, expect, front, logInAs, openTab, pressBack } from '../support'
 import { scanWithGun, tabPage, tap, test, toast, type Page } from '../support'
-import { backHome, colleague, fromWorkbench, openEntry } from './steps'
+import { amountIn, backHome, colleague, figure, fromWorkbench, money, openEntry } from './steps'
 
 const { bistro, restaurant } = accounts
 
 const WALLET = '134567890123456789'
-
-const money = (amount: number) => amount.toLocaleString('en-US', { minimumFractionDigits: 2 })
 
 const choose = (page: Page, text: string) => front(page).getByText(text, { exact: true }).first().click()
 
@@ -154,44 +152,36 @@ test('the counter takes one order after the other at the latest price, and hands
   await owner.context().close()
 })
 
-const amountIn = (text: string) => Number(text.replace(/[^\d.-]/g, ''))
-
 /** A figure of the report in front; 0 if the report has nothing to tell. */
-async function figure(page: Page, label: string) {
+async function reported(page: Page, label: string) {
   const report = front(page)
   const shown = report.locator('.figure', { has: report.getByText(label, { exact: true }) }).locator('strong')
   await expect(shown.or(report.getByText('No sales in this period')).first()).toBeVisible()
-  return (await shown.count()) ? amountIn(await shown.innerText()) : 0
+  return (await shown.count()) ? amountIn(shown) : 0
 }
 
 /** What the owner reads in the evening. */
 async function readBooks(page: Page) {
-  const revenue = tabPage(page).getByRole('button', { name: /^Store revenue/ })
-  await expect(revenue).toContainText(/\d/)
-  const books = { revenue: amountIn(await revenue.locator('.price').innerText()), cash: 0, sales: 0, tips: 0, stock: 0 }
+  const revenue = figure(page, 'Store revenue')
+  const books = { revenue: await amountIn(revenue), cash: 0, sales: 0, tips: 0, stock: 0 }
   await revenue.click()
-  books.cash = await figure(page, 'Cash')
+  books.cash = await reported(page, 'Cash')
   await backHome(page)
 
   await fromWorkbench(page, 'Sales ranking')
   await choose(page, 'Product ranking')
   await tap(page, 'This month')
-  books.sales = await figure(page, 'Product sales')
+  books.sales = await reported(page, 'Product sales')
   await backHome(page)
 
   await fromWorkbench(page, 'Business report')
   await choose(page, 'Store tips')
-  books.tips = await figure(page, 'Tips in this period')
+  books.tips = await reported(page, 'Tips in this period')
   await backHome(page)
 
   await fromWorkbench(page, 'Product stock')
-  books.stock = amountIn(
-    await front(page)
-      .getByRole('row', { name: /^Ginger beer/ })
-      .getByRole('cell')
-      .last()
-      .innerText(),
-  )
+  const beer = front(page).getByRole('row', { name: /^Ginger beer/ })
+  books.stock = await amountIn(beer.getByRole('cell').last())
   await backHome(page)
   return books
 }
@@ -236,7 +226,7 @@ test('in the evening the home, the reports and the stock agree on what was sold 
 
   await openTab(page, 'Home')
   const { revenue, cash, sales, tips, stock } = before
-  await expect(tabPage(page).getByRole('button', { name: /^Store revenue/ })).toContainText(money(revenue + 4.25))
+  await expect(figure(page, 'Store revenue')).toContainText(money(revenue + 4.25))
   expect(await readBooks(page)).toEqual({
     revenue: expect.closeTo(revenue + 4.25),
     cash: expect.closeTo(cash + 4.75),

@@ -1,9 +1,10 @@
 import { accounts } from '@/demo-backend/accounts'
 import { fillStore, openRegistration, register } from '../account/registrationForm'
+import { acknowledge } from '../cards/steps'
 import { expectInFront, field, pick, save } from '../catalogue/steps'
 import { answer, audit, control, expect, front, logInAs, openTab, pressBack } from '../support'
 import { scanWithGun, tabPage, tap, test, toast, windows, type Page } from '../support'
-import { backHome, colleague, entry, fromWorkbench, openEntry } from './steps'
+import { amountIn, backHome, colleague, entry, figure, fromWorkbench, money, openEntry } from './steps'
 
 const shop = accounts.shop
 
@@ -12,14 +13,7 @@ const jar = { name: 'Glass storage jar, 1 l', barcode: '2000050000348' }
 const UNKNOWN = '9990001112223'
 
 const isHome = (page: Page) => expect.poll(() => windows(page)).toEqual(['root'])
-const figure = (page: Page, label: string) => tabPage(page).getByRole('button', { name: new RegExp(`^${label}`) })
-const latestOrder = (page: Page) =>
-  tabPage(page)
-    .locator('main section', { has: page.locator('header') })
-    .first()
-
-/** The number in the text, as "$10,781.72". */
-const amountIn = (text: string | null) => Number(text!.replace(/[^\d.]/g, ''))
+const orders = (page: Page) => tabPage(page).locator('main section', { has: page.locator('header') })
 
 async function choose(page: Page, label: string, option: string) {
   await front(page).getByLabel(label, { exact: true }).click()
@@ -48,7 +42,7 @@ test('an alert leads to a delivery, the till sells it with something new, and on
   test.slow() // a whole day, on two phones
   await logInAs(page, shop.manager)
   const till = await colleague(page, shop.employee)
-  const revenue = amountIn(await figure(page, 'Store revenue').locator('.price').textContent())
+  const revenue = await amountIn(figure(page, 'Store revenue'))
 
   await openEntry(page, 'Stock alerts')
   const alerts = front(page).getByRole('article')
@@ -85,7 +79,7 @@ test('an alert leads to a delivery, the till sells it with something new, and on
   await expect(front(till).getByText('No products yet')).toBeVisible()
 
   await openTab(page, 'Orders')
-  const order = latestOrder(page)
+  const order = orders(page).first()
   await order.getByRole('button', { name: 'More details' }).click()
   await expect(order).toContainText('Cash$20.00')
   await expect(order).toContainText('Card terminal$23.00')
@@ -110,7 +104,7 @@ test('an alert leads to a delivery, the till sells it with something new, and on
   await expect(order).toContainText('Amount refunded$14.00')
 
   await openTab(page, 'Home')
-  await expect(figure(page, 'Store revenue')).toContainText((revenue + due - 14).toLocaleString('en-US'))
+  await expect(figure(page, 'Store revenue')).toContainText(money(revenue + due - 14))
   expect(await audit(page)).toEqual([])
   await till.context().close()
 })
@@ -144,8 +138,11 @@ test('a sale that was parked at one till and paid at the other is gone from both
   await expect(front(page).getByText('No parked orders')).toBeVisible()
   await backHome(page)
 
+  const debts = parseInt(await entry(page, 'Arrears orders').innerText()) || 0
   await openEntry(page, 'Member sale')
-  await front(page).getByRole('button', { name: 'Savings Card Top-up' }).first().click()
+  const member = front(page).getByRole('article').first()
+  const name = (await member.locator('b').textContent())!
+  await member.getByRole('button', { name: 'Savings Card Top-up' }).click()
   const title = await page.getByRole('heading', { level: 1 }).textContent()
   await front(page).getByRole('checkbox', { name: '$50.00' }).click()
   await tap(page, 'Next')
@@ -157,12 +154,13 @@ test('a sale that was parked at one till and paid at the other is gone from both
   await pressBack(page)
   await tap(page, 'Next')
   await tap(page, 'Submit')
-  await answer(page)
+  await acknowledge(page, 'Top-up completed')
   await backHome(page)
-  await expect(entry(page, 'Arrears orders')).toContainText('1')
+  await expect(entry(page, 'Arrears orders')).toContainText(String(debts + 1))
   await openTab(page, 'Orders')
-  await expect(latestOrder(page)).toContainText('Order amount$50.00')
-  await expect(latestOrder(page)).toContainText('Amount paid$30.00')
+  const topUp = orders(page).filter({ hasText: name }).filter({ hasText: 'Card top-up' }).first()
+  await expect(topUp).toContainText('Order amount$50.00')
+  await expect(topUp).toContainText('Amount paid$30.00')
   expect(await audit(page)).toEqual([])
   await other.context().close()
 })
@@ -191,7 +189,7 @@ test('a new shop in China has no printer, and takes its first money by phone', a
   await backHome(page)
   await expect(figure(page, 'Store revenue')).toContainText('¥2.50')
   await openTab(page, 'Orders')
-  await latestOrder(page).getByRole('button', { name: 'More details' }).click()
-  await expect(latestOrder(page)).toContainText('WeChat Pay (QR)¥2.50')
+  await orders(page).first().getByRole('button', { name: 'More details' }).click()
+  await expect(orders(page).first()).toContainText('WeChat Pay (QR)¥2.50')
   expect(await audit(page)).toEqual([])
 })

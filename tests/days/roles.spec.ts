@@ -1,12 +1,11 @@
 import { accounts } from '@/demo-backend/accounts'
 import { agreeToPolicies, answer, audit, enterAccount, expect, front, homePage, logInAs, openTab } from '../support'
 import { currentSession, switchLanguage, tabPage, tap, test, toast, type Page } from '../support'
-import { backHome, colleague, fromWorkbench, openEntry } from './steps'
+import { backHome, colleague, figure, fromWorkbench, openEntry } from './steps'
 
 const { salon, training } = accounts
 
 const head = (page: Page, name: string) => homePage(page).getByRole('button', { name })
-const figure = (page: Page, label: string) => tabPage(page).getByRole('button', { name: new RegExp(`^${label}`) })
 const isHome = (page: Page) => expect(homePage(page).getByRole('tablist')).toBeVisible()
 
 /** Fills a walk-in's order and goes on to the payment. */

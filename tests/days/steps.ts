@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test'
 import { expect, logInAs, pressBack, tabPage, tap, windows, type Page } from '../support'
 
 /** An entry of the home. Its badge is a part of its name: "3 Arrears orders". */
@@ -5,6 +6,20 @@ export const entry = (page: Page, name: string) =>
   tabPage(page).getByRole('button', { name: new RegExp(`^(\\d+ )?${name}$`) })
 
 export const openEntry = (page: Page, name: string) => entry(page, name).click()
+
+/** A figure of the home, or the button that names their range. */
+export const figure = (page: Page, label: string) =>
+  tabPage(page).locator('.figure, button').filter({ hasText: label }).first()
+
+/** The first number in the element. A figure of the home shows zero until it has loaded. */
+export async function amountIn(element: Locator) {
+  await expect(element).toContainText(/\d/)
+  await expect(element).not.toHaveAttribute('aria-busy', 'true')
+  return Number(/-?\d[\d,]*(\.\d+)?/.exec(await element.innerText())![0].replaceAll(',', ''))
+}
+
+/** An amount as English pages write it, without the currency. */
+export const money = (amount: number) => amount.toLocaleString('en-US', { minimumFractionDigits: 2 })
 
 /** Opens an entry that is not on the home, from the page with all of them. */
 export async function fromWorkbench(page: Page, name: string) {
@@ -23,7 +38,10 @@ export async function backHome(page: Page) {
 /** Another phone of the same merchant: it has a storage of its own, and the same demo data. Close its context at the end. */
 export async function colleague(page: Page, account: string) {
   const cookies = await page.context().cookies()
-  const context = await page.context().browser()!.newContext({ storageState: { cookies, origins: [] } })
+  const context = await page
+    .context()
+    .browser()!
+    .newContext({ storageState: { cookies, origins: [] } })
   const phone = await context.newPage()
   await logInAs(phone, account)
   return phone

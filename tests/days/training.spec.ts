@@ -2,19 +2,11 @@ import { accounts } from '@/demo-backend/accounts'
 import { acknowledge, chooseFromMenu, edit, row } from '../cards/steps'
 import { field, saveAndConfirm } from '../members/editing'
 import { answer, audit, control, expect, front, logInAs, pressBack, restart } from '../support'
-import { tabPage, tap, test, type Page } from '../support'
-import { backHome, colleague, entry, fromWorkbench, openEntry } from './steps'
+import { tap, test, type Page } from '../support'
+import { amountIn, backHome, colleague, entry, figure, fromWorkbench, money, openEntry } from './steps'
 
 // The school's own time: "This month" on the home then holds what is sold now.
 test.use({ timezoneId: 'America/New_York' })
-
-const figure = (page: Page, label: string) => tabPage(page).getByRole('button', { name: new RegExp(`^${label}`) })
-const amountIn = (text: string | null) => Number(text!.match(/[\d,]+\.\d\d/)![0].replaceAll(',', ''))
-const money = (amount: number) => amount.toLocaleString('en-US', { minimumFractionDigits: 2 })
-
-/** A figure of "My performance", which is no button. */
-const ownFigure = (page: Page, label: string) =>
-  tabPage(page).getByText(label, { exact: true }).locator('..').locator('strong, .price')
 
 const pupil = (page: Page) => front(page).getByRole('article').filter({ hasText: 'Priya Nolan' })
 const openPupil = (page: Page) => pupil(page).getByRole('button', { name: 'Priya Nolan' }).click()
@@ -30,9 +22,9 @@ test('a prospect is won for a term of lessons, pays in instalments, and has the 
   test.slow() // a whole day, on two phones
   await logInAs(page, accounts.training.employee)
   const manager = await colleague(page, accounts.training.manager)
-  const revenue = amountIn(await figure(manager, 'Store revenue').textContent())
-  const sold = amountIn(await ownFigure(page, 'Sales performance').textContent())
-  const taught = amountIn(await ownFigure(page, 'Labor performance').textContent())
+  const revenue = await amountIn(figure(manager, 'Store revenue'))
+  const sold = await amountIn(figure(page, 'Sales performance'))
+  const taught = await amountIn(figure(page, 'Labor performance'))
   const debtors = parseInt(await entry(page, 'Arrears orders').innerText()) || 0
 
   await test.step('the newcomer stands in the list at once, and goes through the stages', async () => {
@@ -81,7 +73,7 @@ test('a prospect is won for a term of lessons, pays in instalments, and has the 
     await acknowledge(page, 'Session package opened successfully')
     await expect(pupil(page)).toContainText('$300.00')
     await backHome(page)
-    await expect(ownFigure(page, 'Sales performance')).toHaveText(money(sold + 300))
+    await expect(figure(page, 'Sales performance')).toContainText(money(sold + 300))
     await expect(entry(page, 'Arrears orders')).toHaveAccessibleName(`${debtors + 1} Arrears orders`)
 
     await openEntry(page, 'Arrears orders')
@@ -110,7 +102,7 @@ test('a prospect is won for a term of lessons, pays in instalments, and has the 
     await front(page).getByRole('tab', { name: 'Cards & packages' }).click()
     await expect(front(page).getByText('Total: 12 sessions, used: 1')).toBeVisible()
     await backHome(page)
-    await expect(ownFigure(page, 'Labor performance')).toHaveText(money(taught + 33))
+    await expect(figure(page, 'Labor performance')).toContainText(money(taught + 33))
 
     await openEntry(page, 'Workbench')
     const tile = front(page).getByRole('button', { name: /^\d+ Service log$/ })
@@ -140,7 +132,7 @@ test('a prospect is won for a term of lessons, pays in instalments, and has the 
 
     await restart(manager)
     await expect(figure(manager, 'Store revenue')).toContainText(money(revenue + 400))
-    const packages = amountIn(await figure(manager, 'Times-card revenue').textContent())
+    const packages = await amountIn(figure(manager, 'Times-card revenue'))
     await figure(manager, 'Times-card revenue').click()
     await expect(
       front(manager)

@@ -212,11 +212,14 @@ test('nothing jumps when tabs are switched or the member is reloaded', async ({ 
   await tab(page, 'Order history').click()
   await expect.poll(() => scrolled(page)).toBe(900)
 
-  await post(page, 'APP_MemberModify', { MemberID, Points: 7, UserName: 'Ann Ames' })
+  await post(page, 'APP_MemberModify', { MemberID, Points: 7 })
   await inPage(page, HOME, (shell) => shell.events.send('reload_MemberDetail'))
   await expect(button(page, 'Member points')).toContainText('7.00')
-  await expect(page).toHaveTitle('Ann Ames')
   expect(await scrolled(page)).toBe(900)
+
+  await post(page, 'APP_MemberModify', { MemberID, UserName: 'Ann Ames' })
+  await inPage(page, HOME, (shell) => shell.events.send('reload_MemberDetail'))
+  await expect(page).toHaveTitle('Ann Ames')
 })
 
 test('an employee without the rights sees a masked number and can neither sell nor edit', async ({ page }) => {
