@@ -118,6 +118,7 @@ declare module 'vue' {
     CardsPage: typeof import('./controls/layout/CardsPage.vue')['default']
     CloseButton: typeof import('./controls/layout/CloseButton.vue')['default']
     EmptyState: typeof import('./controls/layout/EmptyState.vue')['default']
+    FoldingCard: typeof import('./controls/layout/FoldingCard.vue')['default']
     IconGrid: typeof import('./controls/layout/IconGrid.vue')['default']
     InfoRow: typeof import('./controls/layout/InfoRow.vue')['default']
     LoadFailed: typeof import('./controls/layout/LoadFailed.vue')['default']

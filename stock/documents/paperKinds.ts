@@ -100,7 +100,7 @@ const missingBasics = ({ StockNO }: StockPaper, lines: StockPaperLine[]) =>
 
 const APPROVAL_STATES: PaperKind['states'] = [
   ['stockList.draft', 'warning'],
-  ['stockList.approved', 'theme'],
+  ['stockList.approved', 'success'],
   ['stockList.completed', 'success'],
 ]
 

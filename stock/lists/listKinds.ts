@@ -58,7 +58,7 @@ const route = (from: string, to: string) =>
 
 const statesOf = (draft: TextKey, approved: TextKey): ListKind['states'] => [
   { text: draft, tone: 'warning' },
-  { text: approved, tone: 'theme' },
+  { text: approved, tone: 'success' },
   { text: 'stockList.completed', tone: 'success' },
 ]
 

@@ -9,7 +9,7 @@ test('a template is added from the picker with its stages as typed, and chosen f
   const posts = postsOf(page, 'APP_V2TrackModify')
   const [{ ProjectID }] = await ask(page, 'APP_V2MService', { Tag: 0 })
   await open(page, 'data_setting_goods_service_detail', { UpdateFlag: 'U', ProjectID })
-  const chosen = front(page).locator('input[name=售后模板]')
+  const chosen = front(page).locator('[name=售后模板]')
   await chosen.click()
   await answer(page, 'Add follow-up template')
   await field(page, 'Template name').fill('After colour')

@@ -97,7 +97,7 @@ test('a guest of the day buys a card, is served by two, pays the rest and stands
 
   await openEntry(page, 'Workbench')
   const arrears = button(page, /Arrears orders$/)
-  const owing = parseInt((await arrears.textContent())!)
+  const owing = await amountIn(arrears)
   await arrears.click()
   await front(page).locator('section', { hasText: reserve.UserName }).getByText('View original order').click()
   await tap(page, 'Pay balance')

@@ -14,7 +14,7 @@ export const figure = (page: Page, label: string) =>
 /** The first number in the element. A figure of the home shows zero until it has loaded. */
 export async function amountIn(element: Locator) {
   await expect(element).toContainText(/\d/)
-  await expect(element).not.toHaveAttribute('aria-busy', 'true')
+  await expect(element.locator('xpath=ancestor-or-self::*[@aria-busy="true"]')).toHaveCount(0)
   return Number(/-?\d[\d,]*(\.\d+)?/.exec(await element.innerText())![0].replaceAll(',', ''))
 }
 

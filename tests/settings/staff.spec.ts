@@ -22,7 +22,7 @@ const EDITOR = 'data_setting_store_employee_detail'
 const MAIL = 'robin@willowfern.example'
 
 const field = (page: Page, name: string) =>
-  front(page).getByLabel(name, { exact: true }).and(front(page).locator('input'))
+  front(page).getByLabel(name, { exact: true }).and(front(page).locator('input, textarea'))
 const tick = (page: Page, name: string) => front(page).getByRole('checkbox', { name, exact: true }).click()
 
 async function choose(page: Page, label: string, option: string) {

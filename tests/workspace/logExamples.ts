@@ -35,7 +35,7 @@ export const logExamples = {
   worker_role1_track_log_report_detail: { account: manager, params: mostMissing('App_V2TrackLogReport') },
   worker_role1_track_log_list_index: [
     { account: manager },
-    { name: 'choosing an employee', account: manager, act: (screen) => screen.locator('input[readonly]').click() },
+    { name: 'choosing an employee', account: manager, act: (screen) => screen.locator('[readonly]').click() },
   ],
   worker_role1_nurse_log_index: { account: manager },
 } satisfies Examples
