@@ -1,6 +1,7 @@
 import { takeBack } from '../dialogs/back'
 import { tell, type Listener } from '../events'
-import { closeWindow, frontWindow, type AppWindow } from './stack'
+import { until } from './pageParts'
+import { closeWindow, frontWindow, mainPage, type AppWindow } from './stack'
 
 export const isIn =
   (window: AppWindow) =>
@@ -24,8 +25,15 @@ export function swipe(fromEdge: boolean) {
   }
 }
 
-export function tapBar(window: AppWindow, type: 'left' | 'right', index: number) {
-  if (!tell({ name: 'navitembtn', type, index }, isIn(window)) && type === 'left') closeWindow(window)
+export async function tapBar(window: AppWindow, type: 'left' | 'right', index: number) {
+  const tellPage = () => tell({ name: 'navitembtn', type, index }, isIn(window))
+  if (tellPage()) return
+  if (type === 'left') return closeWindow(window)
+  // The bar is there before its page.
+  const page = mainPage(window)
+  if (!page || page.application) return
+  await until(() => !!page.application || page.closed)
+  tellPage()
 }
 
 /** So many times in a row the browser's Back button stays in the app without a tap in between. */

@@ -145,11 +145,14 @@ export function closePage(page: Page) {
   retire(pages, page)
 }
 
+/** Where people want no movement, a window is there at once. Browsers don't always tell the end of an empty animation. */
+const movesIn = () => !globalThis.matchMedia?.('(prefers-reduced-motion: reduce)').matches
+
 function raise(window: AppWindow) {
   const front = frontWindow.value
   if (window === front) return
   if (front) front.arriving = false
-  window.arriving = true
+  window.arriving = movesIn()
   window.level = 1 + Math.max(0, ...windows.map(({ level }) => level))
 }
 

@@ -39,6 +39,7 @@ test('a prospect is won for a term of lessons, pays in instalments, and has the 
     await backHome(page)
 
     await fromWorkbench(page, 'Opportunities')
+    await expect(front(page).getByRole('article').first()).toBeVisible()
     await chooseFromMenu(page, 'Add opportunity')
     await field(page, 'Member').click()
     await pupil(page).click()

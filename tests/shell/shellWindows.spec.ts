@@ -96,6 +96,24 @@ test('the back key and the bar ask the pages that listen, and close the window o
   await expect.poll(() => openWindows(page)).toEqual(['root', 'editor'])
 })
 
+test('a tap on a button of the bar waits for the page', async ({ page }) => {
+  let load = () => {}
+  const isAskedFor = new Promise<void>((resolve) =>
+    page.route(/\/test_window-.*\.js$/, async (route) => {
+      resolve()
+      await new Promise<void>((go) => (load = go))
+      await route.continue()
+    }),
+  )
+  const navigationBar = { rightButtons: [{ text: 'Save' }] }
+  const isOpen = open(page, 'editor', { pageParam: { hears: ['navitembtn'] }, navigationBar })
+  await isAskedFor
+  await page.getByRole('button', { name: 'Save' }).click()
+  load()
+  await isOpen
+  await expect(shown(page, 'editor').getByRole('listitem')).toHaveText(['navitembtn right 0'])
+})
+
 test('a swipe from the edge closes the window, unless the page takes it over', async ({ page }) => {
   const hears = ['keyback', 'swiperight']
   await open(page, 'fixed', { slidBackEnabled: false, pageParam: { hears } })
