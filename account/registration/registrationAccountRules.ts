@@ -43,8 +43,7 @@ export const resolveDefaultCallingCountry = (countries: RegistrationCountry[], c
 export const selectableCallingCountries = (countries: RegistrationCountry[], country: string) =>
   isChinaMerchant(country) ? countries.filter(({ countryCode }) => isChinaMerchant(countryCode)) : countries
 
-export const buildFullMobile = (callingCode: string, localNumber: string) =>
-  (callingCode + localNumber).replace(/\D/g, '')
+const buildFullMobile = (callingCode: string, localNumber: string) => (callingCode + localNumber).replace(/\D/g, '')
 
 /** The number or address that gets the code, and signs in afterwards. */
 export function registrationAccount(form: RegistrationForm, channel: Channel, callingCode = '') {

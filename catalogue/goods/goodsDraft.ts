@@ -21,7 +21,7 @@ export interface GoodsDraft extends Categorized, Specified {
 }
 
 /** "Piece", as the backend stores it. */
-export const DEFAULT_UNIT = '个'
+const DEFAULT_UNIT = '个'
 
 /** The fields that belong to one product alone, and that "Add another" therefore resets. */
 export const ownFields = () => ({ GoodsDesc: '', GoodsNO: '', Barcode: '', OrigPrice: 0, Price: 0 })

@@ -38,7 +38,7 @@ export const tea = dish(3, 'Tea', 4, {
   SkuAttrJSON: writeEncodedList([attribute('Size', 'S', 'L'), attribute('Heat', 'hot', 'cold')]),
   SaleSkuAttrJSON: writeEncodedList([group('Sugar', 1, { Honey: 0.5 })]),
 })
-export const largeTea = dish(5, 'Tea L hot', 6, { MainGoodsID: '3', Sku: 'L;hot' })
+const largeTea = dish(5, 'Tea L hot', 6, { MainGoodsID: '3', Sku: 'L;hot' })
 export const lunch = dish(9, 'Lunch', 20, { GoodsType: '100', ChooseGroupNO: '30,99,20,10' })
 
 const offer = (GroupNO: number, GroupDesc: string, Number: number, Repeat: string, prices: Array<[MenuItem, number]>) =>

@@ -7,7 +7,7 @@ import { answerPost, answerQuery, Refusal } from '../server'
 
 const IMPORTED = 2
 
-export const offeredItems = ({ depositItems }: MerchantData) => depositItems.filter(({ Deleted }) => !Deleted)
+const offeredItems = ({ depositItems }: MerchantData) => depositItems.filter(({ Deleted }) => !Deleted)
 
 /** Also finds a deleted item. */
 export function findItem({ depositItems }: MerchantData, GoodsID: unknown) {

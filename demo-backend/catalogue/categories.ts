@@ -6,7 +6,7 @@ import { CATEGORY, SALE, TABLE, type Category, type MerchantData } from '../mode
 import { newID } from '../numbers'
 import { answerObject, answerPost, answerQuery, Refusal, type Caller } from '../server'
 
-export function findCategory({ categories }: MerchantData, CateNO: unknown): Category {
+function findCategory({ categories }: MerchantData, CateNO: unknown): Category {
   const category = categories.find((category) => isSame(category.CateNO, CateNO))
   if (!category) throw new Refusal('This category is not known.')
   return category

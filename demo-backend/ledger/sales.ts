@@ -14,7 +14,7 @@ import { checkUses, useGrant } from './uses'
 export const SERVICE_LINES: number[] = [LINE.service, LINE.giftService, LINE.cardService, LINE.packageService]
 export const GOODS_LINES: number[] = [LINE.dish, LINE.goods, LINE.giftGoods, LINE.cardGoods, LINE.packageGoods]
 
-export const occasionOf = ({ PaperNO, MemberID, EmployeeID, StoreID, ChargeDay, CreateDate }: Occasion): Occasion => ({
+const occasionOf = ({ PaperNO, MemberID, EmployeeID, StoreID, ChargeDay, CreateDate }: Occasion): Occasion => ({
   PaperNO,
   MemberID,
   EmployeeID,

@@ -17,7 +17,7 @@ export function findMember({ members }: MerchantData, MemberID: unknown): Member
 }
 
 /** The days until the next birthday, 0 on the day itself; nothing when the birthday is not known. */
-export function daysToBirthday({ Birth }: Member, day: string) {
+function daysToBirthday({ Birth }: Member, day: string) {
   if (!Birth) return
   const year = Number(day.slice(0, 4))
   const birthdayIn = (year: number) => addMonths(Birth, (year - Number(Birth.slice(0, 4))) * 12)

@@ -13,7 +13,7 @@ export function findStore({ stores }: MerchantData, StoreID: unknown): Store {
 }
 
 /** Where an employee may work; the owner everywhere. */
-export const storesOf = ({ stores }: MerchantData, { employee }: Caller) =>
+const storesOf = ({ stores }: MerchantData, { employee }: Caller) =>
   stores.filter(({ StoreID }) => worksIn(employee, StoreID))
 
 answerQuery('APP_V2MStore', 'staff', ({ Type }, { stores, tables, printers, feeRules, deliveryBindings }) =>

@@ -20,7 +20,7 @@ const storeName = ({ stores }: MerchantData, wanted: string) =>
   stores.find(({ StoreID }) => StoreID === wanted)?.StoreDesc ?? ''
 
 /** What others may see of an employee. */
-export function employeeRow(data: MerchantData, employee: Employee) {
+function employeeRow(data: MerchantData, employee: Employee) {
   const { EmployeeID, UserName, NickName, Mobile, Mail, RoleID, StoreID, StoreIDS, HeadimgUrl } = employee
   return {
     EmployeeID,

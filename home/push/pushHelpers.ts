@@ -9,11 +9,11 @@ const MOB = 1
 const OTHER_PROVIDER = 2
 
 export const ARRIVED = 1
-export const TAPPED = 2
+const TAPPED = 2
 
 const clean = (text: unknown) => String(text ?? '').trim()
 
-export const resolveMobPlatform = (systemType: string) => PLATFORMS[clean(systemType).toLowerCase()] ?? 0
+const resolveMobPlatform = (systemType: string) => PLATFORMS[clean(systemType).toLowerCase()] ?? 0
 export const shouldUseMobPush = (systemType: string) => resolveMobPlatform(systemType) !== 0
 
 type PhoneFacts = Pick<Device, 'systemType' | 'deviceId' | 'appVersion' | 'systemVersion'>

@@ -33,7 +33,7 @@ export function normalizeGoodsRow(line: StoredPhotoLine): PhotoLine {
 
 export const isUnmatched = ({ MatchStatus, GoodsID }: PhotoLine) => !Number(MatchStatus) || !GoodsID
 
-export const isMatched = (line: PhotoLine) => isCode(line.MatchStatus, 2) || !isUnmatched(line)
+const isMatched = (line: PhotoLine) => isCode(line.MatchStatus, 2) || !isUnmatched(line)
 
 export type LineGroup = 'all' | 'unmatched' | 'matched'
 

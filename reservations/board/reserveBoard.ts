@@ -8,7 +8,7 @@ import { durationText, isOnline, spanOf, stateOf, UNASSIGNED, type ReserveState 
 import { listReserves, loadReserveStoreInfo, type ReserveEmployee, type ReserveRecord } from './reserves'
 import { addDays, momentOf, monthRange, partsOf, timeText } from './wallClock'
 
-export const RESERVE_COLORS = ['pink', 'blue', 'orange', 'purple', 'green'] as const
+const RESERVE_COLORS = ['pink', 'blue', 'orange', 'purple', 'green'] as const
 
 /** An appointment with what the board's views show of it. */
 export interface BoardReserve extends ReserveRecord {

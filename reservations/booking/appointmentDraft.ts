@@ -68,7 +68,7 @@ export function termsOf({ BegDate, Hour, Consume, Cash, Memo, Service }: Appoint
 export type AppointmentTerms = ReturnType<typeof termsOf>
 
 /** An appointment lists its services' ids and names as two texts. `unnamed` stands in for missing names. */
-export function buildServiceFromReserve({ ProjectID, ProjectDesc }: Partial<ReserveRecord>, unnamed: string) {
+function buildServiceFromReserve({ ProjectID, ProjectDesc }: Partial<ReserveRecord>, unnamed: string) {
   const split = (list?: Code | null) =>
     String(list ?? '')
       .split(',')

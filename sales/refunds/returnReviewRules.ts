@@ -43,10 +43,9 @@ export interface ReturnRequest extends Partial<Record<(typeof OWN_PAY_CODES)[num
 
 const DONE = 2
 
-export const getRefundData = ({ RefundJSON }: ReturnRequest) =>
-  parseJson(RefundJSON) as { Tag?: Flag } | null | undefined
+const getRefundData = ({ RefundJSON }: ReturnRequest) => parseJson(RefundJSON) as { Tag?: Flag } | null | undefined
 
-export function getPayMethods({ PayMethodJSON }: ReturnRequest) {
+function getPayMethods({ PayMethodJSON }: ReturnRequest) {
   const methods = parseJson(PayMethodJSON)
   return Array.isArray(methods) ? (methods as PayMethodLine[]).filter(({ Amount }) => toNumber(Amount) !== 0) : []
 }
@@ -57,41 +56,41 @@ export const isAmountRefund = ({ Type }: ReturnRequest) => toNumber(Type) === 10
 
 const isPending = ({ Tag }: ReturnRequest) => toNumber(Tag) === 0
 
-export const hasInterfaceRefundSuccess = (request: ReturnRequest) =>
+const hasInterfaceRefundSuccess = (request: ReturnRequest) =>
   toNumber(request.QRCodeRefundTag) === DONE ||
   toNumber(request.IsRefund) > 0 ||
   toNumber(getRefundData(request)?.Tag) === 4
 
-export const hasManualRefundSuccess = ({ ManualRefundTag, CheckDate }: ReturnRequest) =>
+const hasManualRefundSuccess = ({ ManualRefundTag, CheckDate }: ReturnRequest) =>
   toNumber(ManualRefundTag) === DONE || !!CheckDate
 
-export const hasManualRefund = (request: ReturnRequest) =>
+const hasManualRefund = (request: ReturnRequest) =>
   (['XianJin', 'CashAmount', ...OWN_PAY_CODES] as const).some((code) => toNumber(request[code]) > 0)
 
 const hasDebitCardSuccess = ({ DebitCardTag }: ReturnRequest) => toNumber(DebitCardTag) === DONE
 
-export const hasCompletedRefundAction = (request: ReturnRequest) =>
+const hasCompletedRefundAction = (request: ReturnRequest) =>
   (toNumber(request.QRCode) > 0 && hasInterfaceRefundSuccess(request)) ||
   (hasManualRefund(request) && hasManualRefundSuccess(request)) ||
   (toNumber(request.DebitCard) > 0 && hasDebitCardSuccess(request))
 
-export const canScanRefund = (request: ReturnRequest) =>
+const canScanRefund = (request: ReturnRequest) =>
   isPending(request) &&
   !hasInterfaceRefundSuccess(request) &&
   toNumber(request.QRCodeRefundTag) === 0 &&
   toNumber(request.QRCode) > 0
 
-export const canManualRefund = (request: ReturnRequest) =>
+const canManualRefund = (request: ReturnRequest) =>
   isPending(request) && toNumber(request.ManualRefundTag) === 0 && hasManualRefund(request)
 
-export const canDebitCardRefund = (request: ReturnRequest) =>
+const canDebitCardRefund = (request: ReturnRequest) =>
   isPending(request) && toNumber(request.DebitCardTag) === 0 && toNumber(request.DebitCard) > 0
 
 /** Goods alone come back, so no share is there to be approved. */
-export const canZeroAmountReturnApprove = (request: ReturnRequest) =>
+const canZeroAmountReturnApprove = (request: ReturnRequest) =>
   isPending(request) && isAmountRefund(request) && refundAmountOf(request) === 0 && !hasCompletedRefundAction(request)
 
-export const canRejectRefund = (request: ReturnRequest) => isPending(request) && !hasCompletedRefundAction(request)
+const canRejectRefund = (request: ReturnRequest) => isPending(request) && !hasCompletedRefundAction(request)
 
 /** What can still be done with a request: pay one of its shares back, or refuse it. */
 const ACTION_RULES = {

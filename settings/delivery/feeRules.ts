@@ -10,7 +10,7 @@ export interface FeeRule {
 }
 
 /** Each kind of fee, with the names of its texts. */
-export const FEE_SECTIONS = [
+const FEE_SECTIONS = [
   {
     key: 'CateringFee1',
     title: 'localDeliveryFee',

@@ -19,13 +19,13 @@ const renamesOf = (items: Item[]) =>
   )
 
 /** The enabled modules, main ones first. The generator reports where it has drawn each of these anchors. */
-export const selectedModules = (form: GeneratorForm) =>
+const selectedModules = (form: GeneratorForm) =>
   [...enabledItems(form, 'main'), ...enabledItems(form, 'dynamic')].map((item, index) => ({
     id: `anchor_${index + 1}`,
     ...item,
   }))
 
-export function getLayoutColumns(layout: string) {
+function getLayoutColumns(layout: string) {
   if (layout.includes('每行 1')) return 1
   return layout.includes('每行 3') ? 3 : 2
 }
@@ -105,7 +105,7 @@ function anchorPrompt(form: GeneratorForm) {
   ].join('\n')
 }
 
-export function getRequestForm(form: GeneratorForm) {
+function getRequestForm(form: GeneratorForm) {
   const { shopName, industry, themeColor, styleDesc, heroDesc, mainLayout, dynamicStructure } = form
   const main = enabledItems(form, 'main')
   const dynamic = enabledItems(form, 'dynamic')

@@ -21,7 +21,7 @@ const PAGES = [
 type PageID = (typeof PAGES)[number]['id']
 
 /** A page without `industries` serves every trade. */
-export const STOREFRONT_PAGES: ReadonlyArray<{ id: PageID; path: string; industries?: readonly string[] }> = PAGES
+const STOREFRONT_PAGES: ReadonlyArray<{ id: PageID; path: string; industries?: readonly string[] }> = PAGES
 
 interface Storefront {
   merchantNO?: Code | null

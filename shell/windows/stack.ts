@@ -58,7 +58,7 @@ export interface FrameGroup {
 }
 
 /** The levels of a window's pages: frames lie above the tabs, tabs above the main page. */
-export const MAIN = 0
+const MAIN = 0
 export const TAB = 1
 
 // Documents stand in the order of these lists: one that is moved inside its parent loads again.

@@ -49,7 +49,7 @@ export const dateDigits = (text: DateText) => (text ?? '').replace(/\D/g, '').sl
 const withDashes = (digits: string) => digits.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3')
 
 /** Applies a key of the number keyboard to a date. The result is bare digits, or "YYYY-MM-DD" once there are eight. */
-export function typeDateKey(text: DateText, key: string) {
+function typeDateKey(text: DateText, key: string) {
   const digits = dateDigits(text)
   return withDashes(key === 'backspace' ? digits.slice(0, -1) : dateDigits(digits + key))
 }

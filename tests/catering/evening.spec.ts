@@ -2,6 +2,7 @@ import { accounts } from '@/demo-backend/accounts'
 import {
   answer,
   audit,
+  colleague,
   expect,
   front,
   logInAs,
@@ -14,7 +15,6 @@ import {
   windows,
   type Page,
 } from '../support'
-import { colleague } from '../days/steps'
 import {
   chooseAction,
   clearTables,

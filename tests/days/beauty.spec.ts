@@ -2,9 +2,21 @@ import { accounts } from '@/demo-backend/accounts'
 import { addDays } from '@/demo-backend/storeTime'
 import { acknowledge, bar, edit, line, plus, row, tab } from '../cards/steps'
 import { expectInFront } from '../catalogue/steps'
-import { answer, ask, askRecord, audit, control, currentSession, expect, front, logInAs, openTab } from '../support'
+import {
+  answer,
+  ask,
+  askRecord,
+  audit,
+  colleague,
+  control,
+  currentSession,
+  expect,
+  front,
+  logInAs,
+  openTab,
+} from '../support'
 import { pressBack, restart, shown, tabPage, tap, test, type Page } from '../support'
-import { amountIn, backHome, colleague, figure, fromWorkbench, money, openEntry } from './steps'
+import { amountIn, backHome, figure, fromWorkbench, money, openEntry } from './steps'
 
 const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
 const field = (page: Page, name: string) => front(page).getByLabel(name, { exact: true })

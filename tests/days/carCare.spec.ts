@@ -1,9 +1,9 @@
 import { accounts } from '@/demo-backend/accounts'
 import { chooseCountry, fillStore, openRegistration, register, registration } from '../account/registrationForm'
 import { expectInFront, field, save } from '../catalogue/steps'
-import { answer, audit, control, expect, front, logInAs, openTab, tabPage, tap, test } from '../support'
+import { answer, audit, colleague, control, expect, front, logInAs, openTab, tabPage, tap, test } from '../support'
 import { windows, type Page } from '../support'
-import { amountIn, backHome, colleague, figure, fromWorkbench, money, openEntry } from './steps'
+import { amountIn, backHome, figure, fromWorkbench, money, openEntry } from './steps'
 
 const row = (page: Page, text: string) => front(page).getByRole('button', { name: text }).first()
 

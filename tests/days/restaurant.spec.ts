@@ -2,9 +2,9 @@ import { accounts } from '@/demo-backend/accounts'
 import { chooseInMenu, expectInFront, field, save } from '../catalogue/steps'
 import { cartButton, mainButton, tapIn, tile } from '../catering/menu'
 import { tableCard, ticketsOf } from '../catering/tables'
-import { answer, askRecord, audit, control, expect, front, logInAs, openTab, pressBack } from '../support'
+import { answer, askRecord, audit, colleague, control, expect, front, logInAs, openTab, pressBack } from '../support'
 import { scanWithGun, tabPage, tap, test, toast, type Page } from '../support'
-import { amountIn, backHome, colleague, figure, fromWorkbench, money, openEntry } from './steps'
+import { amountIn, backHome, figure, fromWorkbench, money, openEntry } from './steps'
 
 const { bistro, restaurant } = accounts
 

@@ -2,9 +2,9 @@ import { accounts } from '@/demo-backend/accounts'
 import { fillStore, openRegistration, register } from '../account/registrationForm'
 import { acknowledge } from '../cards/steps'
 import { expectInFront, field, pick, save } from '../catalogue/steps'
-import { answer, audit, control, expect, front, logInAs, openTab, pressBack } from '../support'
+import { answer, audit, colleague, control, expect, front, logInAs, openTab, pressBack } from '../support'
 import { scanWithGun, tabPage, tap, test, toast, windows, type Page } from '../support'
-import { amountIn, backHome, colleague, entry, figure, fromWorkbench, money, openEntry } from './steps'
+import { amountIn, backHome, entry, figure, fromWorkbench, money, openEntry } from './steps'
 
 const shop = accounts.shop
 

@@ -1,7 +1,18 @@
 import { accounts } from '@/demo-backend/accounts'
-import { agreeToPolicies, answer, audit, enterAccount, expect, front, homePage, logInAs, openTab } from '../support'
+import {
+  agreeToPolicies,
+  answer,
+  audit,
+  colleague,
+  enterAccount,
+  expect,
+  front,
+  homePage,
+  logInAs,
+  openTab,
+} from '../support'
 import { currentSession, switchLanguage, tabPage, tap, test, toast, type Page } from '../support'
-import { backHome, colleague, figure, fromWorkbench, openEntry } from './steps'
+import { backHome, figure, fromWorkbench, openEntry } from './steps'
 
 const { salon, training } = accounts
 

@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { expect, logInAs, pressBack, tabPage, tap, windows, type Page } from '../support'
+import { expect, pressBack, tabPage, tap, windows, type Page } from '../support'
 
 /** An entry of the home. Its badge is a part of its name: "3 Arrears orders". */
 export const entry = (page: Page, name: string) =>
@@ -33,16 +33,4 @@ export async function backHome(page: Page) {
     await pressBack(page)
     await expect.poll(async () => (await windows(page)).length).toBeLessThan(length)
   }
-}
-
-/** Another phone of the same merchant: it has a storage of its own, and the same demo data. Close its context at the end. */
-export async function colleague(page: Page, account: string) {
-  const cookies = await page.context().cookies()
-  const context = await page
-    .context()
-    .browser()!
-    .newContext({ storageState: { cookies, origins: [] } })
-  const phone = await context.newPage()
-  await logInAs(phone, account)
-  return phone
 }

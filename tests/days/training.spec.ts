@@ -1,9 +1,9 @@
 import { accounts } from '@/demo-backend/accounts'
 import { acknowledge, chooseFromMenu, edit, row } from '../cards/steps'
 import { field, saveAndConfirm } from '../members/editing'
-import { answer, audit, control, expect, front, logInAs, pressBack, restart } from '../support'
+import { answer, audit, colleague, control, expect, front, logInAs, pressBack, restart } from '../support'
 import { tap, test, type Page } from '../support'
-import { amountIn, backHome, colleague, entry, figure, fromWorkbench, money, openEntry } from './steps'
+import { amountIn, backHome, entry, figure, fromWorkbench, money, openEntry } from './steps'
 
 // The school's own time: "This month" on the home then holds what is sold now.
 test.use({ timezoneId: 'America/New_York' })

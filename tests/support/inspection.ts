@@ -4,7 +4,7 @@ import axe from 'axe-core'
 const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
 
 /** What axe-core finds in one document, not counting the documents inside it. */
-export async function accessibilityFaults(frame: Frame) {
+async function accessibilityFaults(frame: Frame) {
   if (!(await frame.evaluate(() => 'axe' in window))) await frame.evaluate(`${axe.source};0`)
   return frame.evaluate(async (tags) => {
     const { axe: ownAxe } = window as unknown as { axe: typeof axe }
@@ -51,7 +51,7 @@ export async function rawTexts(frame: Frame) {
  * Looks at the document and at whatever scrolls up and down in it. A strip of tabs, a table and the columns of the
  * appointment board may scroll sideways.
  */
-export const sidewaysScroll = (frame: Frame) =>
+const sidewaysScroll = (frame: Frame) =>
   frame.evaluate(() => {
     const isPane = (element: Element) =>
       element.clientHeight > innerHeight / 2 &&

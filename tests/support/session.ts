@@ -50,6 +50,18 @@ export async function logInAs(page: Page, account: string, options?: SignInOptio
   await waitForHome(page)
 }
 
+/** Another phone of the same merchant: it has a storage of its own, and the same demo data. Close its context at the end. */
+export async function colleague(page: Page, account: string) {
+  const cookies = await page.context().cookies()
+  const context = await page
+    .context()
+    .browser()!
+    .newContext({ storageState: { cookies, origins: [] } })
+  const phone = await context.newPage()
+  await logInAs(phone, account)
+  return phone
+}
+
 /** Changes the language of the running app, as the language switcher does. */
 export async function switchLanguage(page: Page, locale: string) {
   await inPage(

@@ -19,7 +19,7 @@ function segmentsOf<Reserve extends ReserveRecord>(own: Reserve[], window: Span)
   return segments
 }
 
-export function cardHeight({ ProjectDesc, Memo }: Pick<ReserveRecord, 'ProjectDesc' | 'Memo'>) {
+function cardHeight({ ProjectDesc, Memo }: Pick<ReserveRecord, 'ProjectDesc' | 'Memo'>) {
   const linesOf = (text?: string | null) => Math.ceil((text?.length ?? 0) / 12)
   return Math.max(82, 48 + 17 * (Math.max(1, linesOf(ProjectDesc)) + linesOf(Memo)))
 }

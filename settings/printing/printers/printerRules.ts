@@ -59,7 +59,7 @@ export function draftOf(record: PrintDeviceRecord, StoreID: Code) {
 }
 
 /** Drops what the brand and the print type don't support. */
-export function normalizeFormByBrand(draft: PrinterDraft) {
+function normalizeFormByBrand(draft: PrinterDraft) {
   const { types, needsKey } = brandOf(draft)
   if (!isCode(draft.PrintType, ...types)) draft.PrintType = types[0]
   if (!needsKey) draft.PrintDeviceKey = ''
