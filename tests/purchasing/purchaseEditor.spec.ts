@@ -63,7 +63,7 @@ test('two drafts at a supplier’s price are merged, sent, and received in two b
   const [{ SupplierNO }] = await ask(page, 'APP_SupplierStd', { SupplierDesc: 'North Mill' })
   await post(page, 'APP_SupplierGoodsBatch', { GoodsID: [tracked.GoodsID], SupplierNO: [SupplierNO] })
   await open(page, 'purchase_supplier_goods_detail', { GoodsID: tracked.GoodsID })
-  const terms = front(page).locator('.terms').filter({ hasText: 'North Mill' })
+  const terms = front(page).locator('section').filter({ hasText: 'North Mill' })
   await terms.getByRole('textbox', { name: 'Purchase price' }).fill('2.5')
   await tap(page, 'Save')
   await expectClosed(page, 'purchase_supplier_goods_detail')

@@ -13,7 +13,8 @@ export async function inPage<Result, Given = undefined>(
   act: (shell: Shell, given: Given) => Result,
   given?: Given,
 ) {
-  const element = await page.locator(`iframe.sheet:not(.gone, .hidden)[title="${title}"]`).elementHandle()
+  // The last one: after a restart of the app, the old home stays for half a second.
+  const element = await page.locator(`iframe.sheet:not(.gone, .hidden)[title="${title}"]`).last().elementHandle()
   const frame = (await element!.contentFrame())!
   const shell = await frame.evaluateHandle(() => (window.parent as ShellHost).shellOf!(window)!)
   return shell.evaluate(act as (shell: Shell, given: unknown) => Result, given)
