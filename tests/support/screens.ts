@@ -15,10 +15,7 @@ export const tap = (page: Page, name: string) => front(page).getByRole('button',
 
 /** Taps a button of the shell: in a dialog or in the navigation bar. A window that leaves is still there for a moment. */
 export const answer = (page: Page, name = 'Confirm') =>
-  page
-    .getByRole('button', { name, exact: true })
-    .and(page.locator(':not(.gone *, .covered *)'))
-    .click()
+  page.getByRole('button', { name, exact: true }).and(page.locator(':not(.gone *, .covered *)')).click()
 
 /** A line of text that the shell shows for a moment. */
 export const toast = (page: Page, text: string | RegExp) => page.getByText(text)
