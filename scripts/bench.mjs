@@ -452,8 +452,6 @@ console.log(
   `Real pages at the speed of a phone, and as parts of the bare page: ${await realPages(median(phone.bare))}; at most 2`,
 )
 await signIn(accounts.beauty.owner)
-const leftBehind = (await memoryLeftBehind(page, devtools, MANY_WINDOWS)) / 1e6
-console.log(`Left in memory by ${MANY_WINDOWS} more windows: ${leftBehind.toFixed(1)} MB`)
 await startToHome()
 await page.waitForTimeout(1500)
 console.log(`Texts of one language: ${ms(await localeTime())}`)
@@ -466,6 +464,10 @@ console.log(`Schedule of ${EMPLOYEES} employees: ${await schedulingTimes()} to t
 await stockManyGoods()
 console.log(`Goods list with ${GOODS} goods: ${await longListTimes('data_setting_goods_goods_list')}`)
 console.log(`Batch editor with ${GOODS} goods: ${await longListTimes('data_setting_goods_goods_batch_cate_index')}`)
+await page.unrouteAll()
+await startToHome()
+const leftBehind = (await memoryLeftBehind(page, devtools, MANY_WINDOWS)) / 1e6
+console.log(`Left in memory by ${MANY_WINDOWS} more windows: ${leftBehind.toFixed(1)} MB`)
 console.log(`What all pages load: ${(sizeOf('core') + sizeOf('vue')).toFixed(0)} kB, at most 210 kB`)
 
 await browser.close()
