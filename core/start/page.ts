@@ -10,7 +10,9 @@ import { reportUncaughtFailures, reportFailure } from '../ui/failures'
 let styled: Promise<unknown> | undefined
 
 /** The screen waits for its style sheets, which load beside its script. */
-export const waitForStyles = (loading: Promise<unknown>) => (styled = loading)
+export function waitForStyles(loading: Promise<unknown>) {
+  styled = loading
+}
 
 async function mount(Page: Component) {
   initLocale()

@@ -19,5 +19,5 @@ rehearse()
 getShell()?.page.onAssigned?.(({ script, imports, styles }) => {
   for (const file of imports) void addLink('modulepreload', file)
   waitForStyles(Promise.all(styles.map((style) => addLink('stylesheet', style))))
-  void import(/* @vite-ignore */ script).catch(reportError)
+  import(/* @vite-ignore */ script).catch(reportError)
 })
