@@ -45,7 +45,10 @@ export async function setUses(page: Page, editButton: string, uses: string) {
   await pressBack(page)
 }
 
-/** Returns what the signed-in user has earned on each of the member's lines of today, for sale and work together. */
+/**
+ * Returns what the signed-in user has earned on each of the member's lines of today, for sale and work together. An
+ * order has the chosen minute and the seconds of its submit, so of two orders the later one may come first.
+ */
 export async function creditsOf(page: Page, MemberID: string) {
   const { token, userID, storeID: StoreID } = await currentSession(page)
   const { ChargeDay } = (await ask(page, 'App_OrderStd_v3', { StoreID })).find((visit) => visit.MemberID === MemberID)

@@ -119,8 +119,11 @@ test('arrears are repaid in parts that add up, and never twice', async ({ page }
   await page.getByRole('button', { name: 'Back' }).click()
 
   const log = await open(page, 'order_arrears_log_index', line)
-  await expect(log.locator('.price')).toContainText(['¥20.00', '¥30.00'])
-  await expect(log.getByText('Awaiting payment')).toHaveCount(1)
+  // Early in the day, the only line on which anything is owed may have a payment of the demo's own below these.
+  const repayments = log.locator('section')
+  await expect(repayments.nth(0)).toContainText(/¥20\.00.*Awaiting payment/)
+  await expect(repayments.nth(1)).toContainText('¥30.00')
+  await expect(repayments.nth(1)).not.toContainText('Awaiting payment')
 })
 
 test('a voucher is verified by its code, and listed under its platform', async ({ page }) => {

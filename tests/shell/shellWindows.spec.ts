@@ -31,6 +31,8 @@ const openWindows = (page: Page) => control(page, (shellTest) => shellTest.windo
 /** One finger draws a line over the screen. */
 async function swipe(page: Page, from: number, to: number) {
   const touch = await page.context().newCDPSession(page)
+  // A window that was uncovered just now takes touches from the next picture on.
+  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))))
   // The touches carry their own times, so that the swipe is a quick one on a busy machine too.
   let timestamp = Date.now() / 1000
   const draw = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) => {
