@@ -6,7 +6,7 @@ import { findPages } from './findPages.ts'
 /** What a document that is running already has to load to become a page. */
 export interface PageFiles {
   script: string
-  /** The scripts that the first one imports: loaded along with it instead of after it. */
+  /** The scripts that the first one imports and the document lacks: loaded along with it instead of after it. */
   imports: string[]
   styles: string[]
 }
@@ -119,13 +119,15 @@ export function pages(): Plugin {
           return chunk?.type === 'chunk' ? [...(chunk.viteMetadata?.importedCss ?? [])] : []
         }
         const addresses = (files: string[]) => [...new Set(files)].map((file) => base + file)
+        const reserve = Object.values(bundle).find((file) => file.type === 'chunk' && file.name === 'reserve')
+        const loadedAhead = withImports(reserve!.fileName)
         const files: Record<string, PageFiles> = {}
         for (const chunk of Object.values(bundle)) {
           if (chunk.type !== 'chunk' || !chunk.isEntry || !all.has(chunk.name)) continue
           const scripts = [...withImports(chunk.fileName)]
           files[chunk.name] = {
             script: base + chunk.fileName,
-            imports: addresses(scripts.slice(0, -1)),
+            imports: addresses(scripts.slice(0, -1).filter((script) => !loadedAhead.has(script))),
             styles: addresses(scripts.flatMap(stylesOf)),
           }
         }

@@ -1,21 +1,45 @@
-import { Button, Cell, CellGroup, Field } from 'vant'
+import { Button, Cell, CellGroup, Field, Stepper, Switch } from 'vant'
 import { createApp, h } from 'vue'
 
-const ROWS = 8
+const ROWS = 6
 
-/**
- * Draws a small form where nobody sees it. The browser prepares code and styles when a document first uses them, so the
- * page that comes later opens faster.
- */
-export function rehearse() {
+/** Browsers compile code better the more it has run. Further rounds gain little. */
+const ROUNDS = 12
+
+const whenIdle = (run: () => void) =>
+  // Not every phone's browser can tell when it is idle.
+  globalThis.requestIdleCallback ? requestIdleCallback(run) : setTimeout(run, 50)
+
+/** Draws a small form where nobody sees it. */
+function drawForm() {
   const place = document.body.appendChild(document.createElement('div'))
   const rows = Array.from({ length: ROWS }, (_, index) => [
     h(Field, { label: '0', modelValue: '' }),
     h(Cell, { title: String(index), value: '0', isLink: true }),
   ])
-  const app = createApp({ render: () => [h(CellGroup, () => rows), h(Button, { type: 'primary' }, () => '0')] })
+  const controls = [
+    h(Cell, { title: '0' }, () => h(Stepper, { modelValue: 1 })),
+    h(Cell, { title: '0' }, () => h(Switch, { modelValue: true })),
+  ]
+  const app = createApp({
+    render: () => [h(CellGroup, () => [rows, controls]), h(Button, { type: 'primary' }, () => '0')],
+  })
   app.mount(place)
   void place.offsetHeight // lays it out
   app.unmount()
   place.remove()
+}
+
+/**
+ * Prepares code and styles, so that the page that comes later opens faster. The first round is done at the return, the
+ * others follow until the page comes.
+ */
+export function rehearse(isStillTime: () => boolean) {
+  let round = 0
+  const next = () => {
+    if (round++ >= ROUNDS || !isStillTime()) return
+    drawForm()
+    whenIdle(next)
+  }
+  next()
 }

@@ -15,8 +15,10 @@ function addLink(rel: string, address: string) {
 
 initLocale()
 await textsLoaded()
-rehearse()
+let hasPage = false
+rehearse(() => !hasPage)
 getShell()?.page.onAssigned?.(({ script, imports, styles }) => {
+  hasPage = true
   for (const file of imports) void addLink('modulepreload', file)
   waitForStyles(Promise.all(styles.map((style) => addLink('stylesheet', style))))
   import(/* @vite-ignore */ script).catch(reportError)
