@@ -62,34 +62,41 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
   const { storeID: StoreID, userID, userName } = currentSession()
   const isNew = mode === 'I'
 
-  const contentOf = (order: CarWorkOrder) => JSON.stringify(savedFields(order))
-  let storedContent = ''
-  /** The order as it was read from the backend, until this page has stored a version of its own. */
-  let opened: CarWorkOrder | undefined
-  const isChanged = (order: CarWorkOrder) => contentOf(order) !== storedContent
+  /** All numbers as text: the backend may return them in either form. */
+  const contentOf = (order: CarWorkOrder) =>
+    JSON.stringify(savedFields(order), (_key, value: unknown) => (typeof value === 'number' ? String(value) : value))
+  /** The order as this page last read or stored it. */
+  let known: CarWorkOrder | undefined
+  /** What this page has sent since then. After a lost answer, any of it may be stored. */
+  let unconfirmed: string[] = []
+
+  const isChanged = (order: CarWorkOrder) => !known || unconfirmed.length > 0 || contentOf(order) !== contentOf(known)
+
+  function remember(order: CarWorkOrder) {
+    known = order
+    unconfirmed = []
+  }
 
   async function store(order: CarWorkOrder, showToast = true) {
-    const content = contentOf(order)
-    // If the answer is lost, nobody knows which version is stored.
-    storedContent = ''
-    opened = undefined
-    await modifyWorkOrder({ StoreID, PaperNO, ...savedFields(order) }, showToast)
-    storedContent = content
+    const sent: CarWorkOrder = JSON.parse(JSON.stringify(order))
+    unconfirmed.push(contentOf(sent))
+    await modifyWorkOrder({ StoreID, PaperNO, ...savedFields(sent) }, showToast)
+    remember(sent)
   }
 
   async function read() {
     const order = workOrderOf(await loadWorkOrder(PaperNO))
-    storedContent = contentOf(order)
-    opened = structuredClone(order)
+    remember(structuredClone(order))
     return order
   }
 
   /** Several people work on one order. Returns `false` if somebody has changed it, and the user has to look at it again. */
   async function isUpToDate(order: CarWorkOrder) {
-    const before = opened
-    if (!before) return true
+    if (!known) return true
+    const before = known
+    const ownVersions = [contentOf(before), ...unconfirmed]
     const stored = await read()
-    if (contentOf(before) === storedContent) return true
+    if (ownVersions.includes(contentOf(stored))) return true
     takeChanges(order, before, stored)
     await alert({ msg: text('construction.modify.changedElsewhere') })
     return false

@@ -2,9 +2,9 @@ import { ref, watch } from 'vue'
 import type { QueryResult } from '@/core/backend/frame'
 import { barMenu, useBarButtons, type MenuAction } from '@/core/composables/useBarButtons'
 import { usePagedList } from '@/core/composables/usePagedList'
+import { useReloadOnReturn } from '@/core/composables/useReloadOnReturn'
 import { translate } from '@/core/language/language'
 import type { EventName } from '@/core/shell/events'
-import { useShellEvent } from '@/core/shell/shell'
 import { SALE, type SaleTag } from './saleState'
 
 interface ProductListOptions<Row> {
@@ -25,7 +25,7 @@ export function useProductList<Row>({ fetch, rowKey, reloadOn, add, menu }: Prod
   const list = usePagedList(() => fetch(Tag.value), { rowKey, length: 'all' })
 
   watch(Tag, list.reload)
-  useShellEvent(reloadOn, () => void list.refresh())
+  useReloadOnReturn([reloadOn], list.refresh)
   useBarButtons(() => [barMenu(menu), { icon: 'toolbar-plus-80', label: translate('common.add'), run: add }])
   void list.loadMore()
 

@@ -3,15 +3,15 @@ import { payMethodsOf } from '@/core/orders/payCodes'
 import type { OrderPay } from '../order/orderValue'
 import { firstPayField, isPaidInFull, openPayMethods, payFields, payInOne, takeQrInCash } from './paySplit'
 
-it('offers the methods that have a name, in the order of their numbers', () => {
+it('offers the methods that have a name, in the order of their numbers, and takes nothing by any other', () => {
   const methods = payMethodsOf({ PayDesc5: 'Voucher', PayDesc2: 'Bank', PayDesc1: '', PayDesc3: null })
   expect(methods).toEqual([
     { code: 'Pay2', label: 'Bank' },
     { code: 'Pay5', label: 'Voucher' },
   ])
-  const pay: OrderPay = { amount: 100, xianjin: 0, qrcode: 0, Pay5: 12.5 }
+  const pay: OrderPay = { amount: 100, xianjin: 0, qrcode: 0, Pay5: 12.5, Pay3: 40 }
   openPayMethods(pay, methods)
-  expect(pay).toMatchObject({ Pay2: 0, Pay5: 12.5 })
+  expect(pay).toEqual({ amount: 100, xianjin: 0, qrcode: 0, Pay2: 0, Pay5: 12.5 })
 })
 
 it.each<[Partial<OrderPay>, boolean]>([

@@ -4,9 +4,12 @@ import { isCode } from '@/core/values/codes'
 import type { OrderConfirmValue, OrderPay } from '../order/orderValue'
 import { sumOf } from '../order/totals'
 
-/** Gives every method an amount, so that it is sent. */
+/** Gives every method an amount, so that it is sent. An amount in a method that is no longer there would be invisible. */
 export function openPayMethods(pay: OrderPay, methods: PayMethod[]) {
-  for (const { code } of methods) pay[code] ||= 0
+  for (const code of OWN_PAY_CODES) {
+    if (methods.some((method) => method.code === code)) pay[code] ||= 0
+    else delete pay[code]
+  }
 }
 
 /** Returns the field of the merchant's default payment method. */

@@ -13,8 +13,10 @@ export function usePayMethods(pay: () => OrderPay) {
   const isMainland = isChinaMerchant(readSession()?.registerCountry)
 
   async function load() {
-    methods.value = (await listPayMethods()) ?? methods.value
-    openPayMethods(pay(), methods.value)
+    const listed = await listPayMethods()
+    if (!listed) return
+    methods.value = listed
+    openPayMethods(pay(), listed)
   }
 
   if (!isMainland) {

@@ -38,3 +38,27 @@ it('fills an editor but for its nested forms', async () => {
   await $frame.getDataObjectData('App_Card', {}, editor)
   expect(editor).toEqual({ name: 'Gold', rows: [1], commission: { rate: 5 } })
 })
+
+it('gives a new record the same number again only right after a lost answer', async () => {
+  fakeShell({ session: { token: 't' } })
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const fetched = vi.fn<typeof fetch>()
+  vi.stubGlobal('fetch', fetched)
+  async function numberOf(form: object, isAnswered = true) {
+    fetched.mockImplementationOnce(async () => new Response(isAnswered ? '{"success":true}' : 'Bad gateway'))
+    await $frame.postBusiness('App_PetModify', form).catch(() => {})
+    return JSON.parse(String(fetched.mock.lastCall![1]!.body)).SubmitNO
+  }
+  const rex = { UpdateFlag: 'I', name: 'Rex' }
+  const coco = { UpdateFlag: 'I', name: 'Coco' }
+
+  const first = await numberOf(rex, false)
+  expect(first).toHaveLength(36)
+  expect(await numberOf(rex, false)).toBe(first)
+  expect(await numberOf(rex)).toBe(first)
+  expect(await numberOf(rex, false)).not.toBe(first)
+
+  const lost = await numberOf(coco, false)
+  expect(await numberOf({ UpdateFlag: 'D', name: 'Coco' })).toBeUndefined()
+  expect(await numberOf(coco)).not.toBe(lost)
+})

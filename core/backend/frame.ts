@@ -2,6 +2,7 @@ import { toRaw } from 'vue'
 import { httpClient, type Envelope } from './http'
 import { translate } from '../language/language'
 import { $toast } from '../ui/toast'
+import { uuid } from '../values/records'
 
 /** Rows of a list, with the count of all rows that match and the totals of their columns. */
 export interface QueryResult<Row, Totals = unknown> {
@@ -30,6 +31,18 @@ function fill(target: object, data: object) {
   }
 }
 
+/** The last post of each name, until it succeeds. */
+const unanswered = new Map<string, { content: string; SubmitNO: string }>()
+
+/** Returns a new number, or that of the last post of this name if it failed and had the same content. */
+function numberOf(name: string, data?: object) {
+  const content = JSON.stringify(data)
+  const last = unanswered.get(name)
+  const SubmitNO = last?.content === content ? last.SubmitNO : uuid()
+  unanswered.set(name, { content, SubmitNO })
+  return SubmitNO
+}
+
 /** The backend's named entry points: lists, records and operations. */
 export const $frame = {
   async getStdQueryData<Row, Totals = unknown>(name: string, params: object = {}) {
@@ -48,8 +61,12 @@ export const $frame = {
 
   getDataObjectScript: <Result>(name: string) => httpClient<Result>({ url: `/fastApi/apiGet/dataObject/${name}` }),
 
+  /** With `UpdateFlag` "I" it adds a record, and a retry after a lost answer adds no second one. */
   async postBusiness<Result = unknown>(name: string, data?: object, showToast = true): Promise<Envelope<Result>> {
-    const reply = await httpClient<Result>({ url: `/fastApi/apiPost/${name}`, method: 'POST', data })
+    const SubmitNO = numberOf(name, data)
+    const sent = Object(data).UpdateFlag === 'I' ? { ...data, SubmitNO } : data
+    const reply = await httpClient<Result>({ url: `/fastApi/apiPost/${name}`, method: 'POST', data: sent })
+    unanswered.delete(name)
     if (reply.success && showToast) $toast.success(translate('globalCore010.frame.operationSuccess'))
     return reply
   },

@@ -1,11 +1,12 @@
 import { httpClient, RequestFailure } from '../backend/http'
 import { translate } from '../language/language'
-import { alert, confirm } from '../ui/dialogs'
+import { alert } from '../ui/dialogs'
 import { ShownFailure } from '../ui/failures'
 import { holdBack } from '../ui/holdBack'
 import { $toast } from '../ui/toast'
 import { uuid } from '../values/records'
 import { contentOf, type Booking } from './booking'
+import { confirmChange } from './confirmChange'
 import { addMark, listMarks, removeMarks } from './marks'
 
 /** No answer came, so the booking may or may not be recorded. The user has confirmed a warning. */
@@ -35,12 +36,6 @@ function warn(title: string, ...sentences: Array<string | undefined>) {
 }
 
 const numberText = (number?: string) => number && translate('booking.number', { number })
-
-function confirmChange() {
-  const buttons = [translate('common.cancel'), translate('booking.sendChanged')]
-  const [title, msg] = [translate('booking.unknownTitle'), translate('booking.changed')]
-  return confirm({ title, msg, buttons, danger: true, cancelCb: true })
-}
 
 async function send<Reply>({ request }: Booking, SubmitNO: string, busyText: string) {
   const values = request.data ? { data: { ...request.data, SubmitNO } } : { params: { ...request.params, SubmitNO } }

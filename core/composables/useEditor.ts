@@ -1,4 +1,6 @@
 import { computed, ref, watch, type Ref } from 'vue'
+import { RequestFailure } from '../backend/http'
+import { confirmChange } from '../booking/confirmChange'
 import type { ConfirmOptions } from '../ui/dialogs'
 import { closeWindow, keyBack } from '../ui/windows'
 import { translate } from '../language/language'
@@ -29,7 +31,7 @@ export interface EditorOptions<Draft, Reply> {
   remove?: (draft: Draft) => Promise<unknown>
   /** The question before deleting, instead of the standard one. */
   askRemove?: Question<Draft>
-  /** Tells other pages, after saving and after deleting. */
+  /** Tells other pages, after saving and after deleting. Also after a lost answer: either may have happened. */
   announce?: () => unknown
   /** What follows a save, instead of closing the window. */
   saved?: (reply: Reply, draft: Draft) => unknown
@@ -66,14 +68,35 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
 
   const isIdle = (): boolean => !saving.submitting.value && !removing.submitting.value
 
+  /** A new record that was sent and got no answer. The same again adds nothing, but a changed one is a second record. */
+  let unanswered: string | undefined
+
+  async function send<Result>(post: Promise<Result>, record: Draft) {
+    try {
+      return await post
+    } catch (failure) {
+      if (failure instanceof RequestFailure && failure.outcome === 'unknown') {
+        if (isNew) unanswered = JSON.stringify(record)
+        await announce?.()
+      }
+      throw failure
+    }
+  }
+
+  async function checkLast(record: Draft) {
+    if (unanswered && unanswered !== JSON.stringify(record)) await confirmChange()
+    return options.lastCheck?.(record)
+  }
+
   const saving = useSubmit({
     loaded: isIdle,
     check: (record) => check?.(record),
     ask: ask || undefined,
-    lastCheck: options.lastCheck,
+    lastCheck: checkLast,
     busyText: () => translate('common.saving'),
-    post: (record: Draft) => options.save(record),
+    post: (record: Draft) => send(options.save(record), record),
     async done(reply, record) {
+      unanswered = undefined
       show(record)
       await announce?.()
       await saved(reply, record)
@@ -84,7 +107,7 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
     loaded: isIdle,
     ask: askRemove,
     busyText: () => translate('common.deleting'),
-    post: async (record: Draft) => options.remove?.(record),
+    post: async (record: Draft) => options.remove && send(options.remove(record), record),
     async done() {
       await announce?.()
       await closeWindow()

@@ -1,10 +1,11 @@
 import { computed, reactive, ref, watch } from 'vue'
 import type { QueryResult } from '../backend/frame'
 import type { EventName } from '../shell/events'
-import { getShell, useShellEvent } from '../shell/shell'
+import { getShell } from '../shell/shell'
 import { $refreshHeader } from '../ui/shellServices'
 import { keyBack } from '../ui/windows'
 import { usePagedList, type PagedListOptions } from './usePagedList'
+import { useReloadOnReturn } from './useReloadOnReturn'
 
 const TYPING_PAUSE = 700
 
@@ -22,7 +23,7 @@ export interface ListOptions<Row, Filter, Totals = unknown> extends PagedListOpt
    * A function searches the loaded rows instead, without a request.
    */
   search?: 'typing' | 'enter' | ((row: Row, keywords: string) => boolean)
-  /** Events that say that the rows have changed. */
+  /** Events that say that the rows have changed. A list in the background loads once, when the user comes back to it. */
   reloadOn?: EventName[]
 }
 
@@ -81,7 +82,7 @@ export function useListPage<Row, Filter extends object = object, Totals = unknow
     if (!matches) void reload()
   }
 
-  for (const event of reloadOn) useShellEvent(event, () => void reload())
+  useReloadOnReturn(reloadOn, reload)
   $refreshHeader.enabled(pull)
   // A list in a frame, such as a tab of the home, leaves the back key to its window.
   if (!getShell()?.page.frameName) keyBack()

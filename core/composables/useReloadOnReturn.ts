@@ -1,12 +1,27 @@
 import type { EventName } from '../shell/events'
 import { useShellEvent } from '../shell/shell'
 
-/** Runs `reload` when the user comes back to the page and one of these events came in the meantime. */
+/** Runs `reload` after one of these events. While another window covers the page, it waits until the user comes back. */
 export function useReloadOnReturn(events: EventName[], reload: () => unknown) {
+  let isCovered = false
   let isStale = false
-  for (const event of events) useShellEvent(event, () => (isStale = true))
+
+  function follow() {
+    if (isStale && !isCovered) {
+      isStale = false
+      void reload()
+    }
+  }
+
+  for (const event of events) {
+    useShellEvent(event, () => {
+      isStale = true
+      follow()
+    })
+  }
+  useShellEvent('viewdisappear', () => (isCovered = true))
   useShellEvent('viewappear', () => {
-    if (isStale) void reload()
-    isStale = false
+    isCovered = false
+    follow()
   })
 }

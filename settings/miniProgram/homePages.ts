@@ -1,5 +1,5 @@
 import { $frame } from '@/core/backend/frame'
-import { httpClient } from '@/core/backend/http'
+import { booking, bookingAt } from '@/core/booking/booking'
 import { isCode, type Code } from '@/core/values/codes'
 import { withRowCount } from '../rowCount'
 import type { GeneratorRequest } from './generatorRequest'
@@ -45,8 +45,8 @@ export async function listTemplates(SysVersion: string, query: { CateNO: Code; s
   return withRowCount(await $frame.getStdQueryData<HomePageTemplate>('PC_MiniAppHomePageTemplate', params))
 }
 
-export const copyTemplate = ({ TemplateNO }: HomePageTemplate) =>
-  $frame.postBusiness('PC_MiniAppPageCopy', { Type, TemplateNO })
+// These are bookings, so that a retry after a lost answer does not make a second page.
+export const pageFromTemplate = ({ TemplateNO }: HomePageTemplate) =>
+  booking('PC_MiniAppPageCopy', { Type, TemplateNO })
 
-export const generateHomePage = (data: GeneratorRequest) =>
-  httpClient({ url: '/ai_miniapp_page/home_page', method: 'POST', data })
+export const generatedPage = (data: GeneratorRequest) => bookingAt({ url: '/ai_miniapp_page/home_page', data })

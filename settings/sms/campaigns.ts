@@ -1,6 +1,6 @@
 import { $frame } from '@/core/backend/frame'
 import { httpClient, type HttpRequest } from '@/core/backend/http'
-import { booking } from '@/core/booking/booking'
+import { booking, bookingAt } from '@/core/booking/booking'
 import { logFailure } from '@/core/ui/failures'
 import type { Code } from '@/core/values/codes'
 import type { DayRange } from '@/core/values/dateRanges'
@@ -90,8 +90,9 @@ export const deliverWaitingTasks = (options?: Pick<HttpRequest, 'quiet' | 'timeo
 
 export const listTemplates = async () => (await $frame.getStdQueryData<SmsTemplate>('LianLuTemplate')).StdQuery ?? []
 
-export const createTemplate = (data: { templateName: string; content: string }) =>
-  httpClient({ url: '/lianlu_sms/create_template', method: 'POST', data })
+/** A booking, so that a retry after a lost answer submits no second template. */
+export const newTemplate = (data: { templateName: string; content: string }) =>
+  bookingAt({ url: '/lianlu_sms/create_template', data })
 
 export const deleteTemplate = ({ TemplateID }: SmsTemplate) =>
   httpClient({ url: '/lianlu_sms/delete_template', method: 'POST', data: { templateId: TemplateID } })

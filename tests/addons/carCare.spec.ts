@@ -193,6 +193,29 @@ test('an edit that is taken back after a lost answer is not what gets settled', 
   expect(await audit(page)).toEqual([])
 })
 
+test('a second save after a failed step still finds what a colleague has stored in between', async ({ page }) => {
+  await logInAs(page, accounts.carCare.owner)
+  await openWorkOrder(page)
+  const saves = postsOf(page, 'APP_CarOrderModify')
+  await field(page, 'Latest Mileage').fill('88000')
+  await loseRequest(page, 'APP_CarOrderChangeTag')
+  await fromMenu(page, 'Finish')
+  await answer(page)
+  await expect(toast(page, 'Network error')).toBeVisible()
+
+  await post(page, 'APP_CarOrderModify', { ...saves[0], Memo: 'Customer waits' })
+  await field(page, 'Latest Mileage').fill('88100')
+  await tap(page, 'Save')
+  await answer(page)
+  await expect(page.getByRole('alertdialog')).toContainText('changed elsewhere')
+  await answer(page)
+  await expect(field(page, 'Notes')).toHaveValue('Customer waits')
+  await tap(page, 'Save')
+  await answer(page)
+  await expectInFront(page, 'root')
+  expect(saves.at(-1)).toMatchObject({ KM: '88100', Memo: 'Customer waits' })
+})
+
 test("a vehicle added from a member's details shows there", async ({ page }) => {
   await logInAs(page, accounts.carCare.owner)
   const StoreID = (await currentSession(page)).storeID

@@ -1,5 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
-import { answer, ask, expect, front, logInAs, open, postsOf, pressBack, tabPage, tap, test, windows } from '../support'
+import { answer, ask, expect, front, logInAs, loseAnswer, open, postsOf, pressBack } from '../support'
+import { tabPage, tap, test, toast, windows } from '../support'
 
 test('a new pet’s vaccination falls due, its owner is reminded, and the pet is deleted', async ({ page }) => {
   await logInAs(page, accounts.pets.owner, { locale: 'en-US' })
@@ -48,4 +49,38 @@ test('a new pet’s vaccination falls due, its owner is reminded, and the pet is
   await expect(screen.getByRole('article').first()).toBeVisible()
   await expect(card).toHaveCount(0)
   expect(posts[1]).toEqual({ MemberID, PetNO: expect.any(String), UpdateFlag: 'D' })
+})
+
+test('a pet whose first save got no answer is not added twice', async ({ page }) => {
+  await logInAs(page, accounts.pets.owner, { locale: 'en-US' })
+  const screen = front(page)
+  const name = screen.getByRole('textbox', { name: 'Pet name' })
+  const card = (text: string) => screen.getByRole('article').filter({ hasText: text })
+  const [{ MemberID }] = await ask(page, 'App_V2AllMember', { start: 0, length: 1 })
+  await open(page, 'pet_info_list', { MemberID })
+
+  async function saveWithoutAnswer(text: string) {
+    await answer(page, 'Add pet')
+    await name.fill(text)
+    await loseAnswer(page, 'APP_MemberPetModify')
+    await answer(page, 'Save')
+    await answer(page)
+    await expect(toast(page, 'Network error')).toBeVisible()
+    await answer(page, 'Save')
+  }
+
+  await saveWithoutAnswer('Biscuit')
+  await answer(page)
+  await expect(card('Biscuit')).toHaveCount(1)
+
+  // A corrected one would be a second pet, so the user is warned, and finds the first in the list.
+  await saveWithoutAnswer('Coco')
+  await answer(page, 'Cancel')
+  await name.fill('Cocoa')
+  await answer(page, 'Save')
+  await answer(page)
+  await expect(page.getByText('This differs from what you submitted before')).toBeVisible()
+  await answer(page, 'Cancel')
+  await pressBack(page)
+  await expect(card('Coco')).toHaveCount(1)
 })

@@ -242,3 +242,21 @@ test('a package use carries the customer’s signature where the merchant asks f
   expect(posts).toMatchObject([{ SignaturePicUrl: expect.stringMatching(/./), TimesGoodsQty: [1] }])
   expect(await audit(page)).toEqual([])
 })
+
+for (const { who, ways } of [
+  { who: 'owner', ways: 1 },
+  { who: 'employee', ways: 0 },
+] as const) {
+  test(`an ${who} finds ${ways || 'no'} way to new products on the sale pages of cards and packages`, async ({
+    page,
+  }) => {
+    await logInAs(page, accounts.salon[who])
+    for (const name of ['order_debitcard_add_index', 'order_times_add_index']) {
+      const { MemberID } = await newcomer(page)
+      await open(page, name, { MemberID })
+      await expect(front(page).getByRole('checkbox').first()).toBeVisible()
+      await expect(front(page).getByRole('button', { name: 'Add', exact: true })).toHaveCount(ways)
+      await pressBack(page)
+    }
+  })
+}

@@ -80,7 +80,7 @@ test('a new card with two tiers, a discount and a gift is on sale at once', asyn
     CardDtlContent_Discount: [100, 100, 100, 100, 100, 100, 80, 100],
     GiveProject_CardIdx: ['2'],
   })
-  expect(posts[1]).toEqual({ ...posts[0], CardDesc: 'Moss Card' })
+  expect(posts[1]).toEqual({ ...posts[0], CardDesc: 'Moss Card', SubmitNO: expect.any(String) })
   const onSale = Object.values(await askRecord(page, 'App_V2DebitCardDos')).flat()
   expect(onSale).toContainEqual(expect.objectContaining({ CardDesc: 'Fern Card', SalePrice: 1200, GiveAmount: 150 }))
 })

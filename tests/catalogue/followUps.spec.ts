@@ -32,6 +32,7 @@ test('a template is added from the picker with its stages as typed, and chosen f
   expect(posts).toEqual([
     {
       UpdateFlag: 'I',
+      SubmitNO: expect.any(String),
       TrackTemplateDesc: 'After colour',
       Day: [7, 3],
       Content: ['Member 0', 'Member 2'],

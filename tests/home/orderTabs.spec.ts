@@ -1,5 +1,5 @@
 import { accounts } from '@/demo-backend/accounts'
-import { expect, homePage, inPage, logInAs, openTab, pressBack, tabPage, test, type Page } from '../support'
+import { expect, HOME, homePage, inPage, logInAs, open, openTab, pressBack, tabPage, test, type Page } from '../support'
 
 const { beauty, restaurant } = accounts
 
@@ -63,6 +63,22 @@ test('a change to an order far down the list leaves the user his place', async (
   await reloaded
   await expect(cards(page)).toHaveCount(20)
   expect(await place()).toBe(before)
+})
+
+test('sales at a till load the orders behind it again once, when the user comes back', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  await openTab(page, 'Orders')
+  await expect(cards(page)).toHaveCount(10)
+  await open(page, 'order_outsider_add_index')
+  const requests = requestsOf(page, 'App_OrderStd_v3')
+  for (let sales = 0; sales < 3; sales++) {
+    await inPage(page, HOME, (shell) => shell.events.send('event_reload_OrderList'))
+  }
+  await pressBack(page)
+  await expect.poll(() => requests.length).toBeGreaterThan(0)
+  await openTab(page, 'Orders')
+  await expect(cards(page)).toHaveCount(10)
+  expect(requests).toHaveLength(1)
 })
 
 test('a restaurant hands over an order that was to be fetched', async ({ page }) => {

@@ -154,8 +154,7 @@ test('a printer whose answer was lost is added once, and shows in the list', asy
   await Promise.all([page.waitForEvent('requestfailed'), tap(page, 'Save')])
   await expect(screen.locator('.van-button--loading')).toHaveCount(0)
   await tap(page, 'Save')
-  await expect(toast(page, 'This printer has been added already.')).toBeVisible()
-  await backTo(page, 'data_setting_print_cloudPrint_index')
+  await expect.poll(async () => (await windows(page)).at(-1)).toBe('data_setting_print_cloudPrint_index')
   await expect(card(page, 'SN-4711')).toHaveCount(1)
 })
 

@@ -259,8 +259,8 @@ test('an employee writes a walk-in’s log from the report, and keeps the note w
   await addPicture(page, 'After-service photos')
   const reload = page.waitForRequest('**/App_V2ServiceLogReportDtl?*')
   await save(page)
-  await reload
   await acknowledge(page, 'Service care log saved')
+  await reload
   await expectWindows(
     page,
     WORKBENCH,

@@ -5,6 +5,7 @@ import {
   expect,
   front,
   logInAs,
+  loseAnswer,
   loseRequest,
   open,
   post,
@@ -57,10 +58,14 @@ test('an opportunity goes through its stages, and the manager finds it in the re
   await field(page, 'Estimated deal value').click()
   await front(page).locator('.tessarel-number input').fill('480.5')
   await tap(page, 'Done')
+  await loseAnswer(page, 'App_V2OpportunityMemberAdd')
+  await confirmTap(page, 'Save')
+  await answer(page, 'OK')
   await confirmTap(page, 'Save')
   await expect(page.getByText('Opportunity added')).toBeVisible()
   await answer(page)
 
+  // The lost answer has not doubled it: there is one to tap.
   await front(page).getByRole('article').filter({ hasText: 'Spa day' }).click()
   await front(page).getByRole('checkbox').first().click()
   await answer(page)

@@ -1,5 +1,6 @@
 import type { OpportunityEntry } from '@/controls/opportunities/opportunities'
 import { $frame } from '@/core/backend/frame'
+import { booking } from '@/core/booking/booking'
 import { currentSession } from '@/core/backend/session'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
@@ -61,7 +62,8 @@ export interface OpportunityQuery extends Paging {
 export const loadOpportunity = (PaperNO: string) =>
   $frame.getDataObjectData<OpportunityDetail>('App_V2OpportunityOrder', { PaperNO })
 
-export const addOpportunity = (form: NewOpportunity) => $frame.postBusiness('App_V2OpportunityMemberAdd', form)
+/** A booking, so that a retry after a lost answer adds no second opportunity. */
+export const newOpportunity = (form: NewOpportunity) => booking('App_V2OpportunityMemberAdd', form)
 
 export const changeOpportunity = (change: OpportunityChange) => $frame.postBusiness('App_V2OppModify', change)
 
