@@ -113,6 +113,9 @@ test('goods are taken off sale, found in the other tab, and deleted', async ({ p
   await expect(row).toHaveCount(0)
 
   await front(page).getByRole('tab', { name: 'Off sale' }).click()
+  await expect(row).toBeVisible()
+  // A new product would not appear here.
+  await expect(front(page).getByText('Use the plus button')).toHaveCount(0)
   await row.click()
   await expect(field(page, 'Product name')).toHaveValue(GoodsDesc)
   await answer(page, 'More')

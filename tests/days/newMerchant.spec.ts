@@ -1,4 +1,4 @@
-import { answer, audit, expect, front, lastCode, openTab, pressBack, tabPage, tap, test } from '../support'
+import { answer, audit, expect, front, lastCode, open, openTab, pressBack, tabPage, tap, test } from '../support'
 import { toast, windows, type Page } from '../support'
 import { chooseCountry, fillStore, openRegistration, register, registration } from '../account/registrationForm'
 import { expectInFront, field, save } from '../catalogue/steps'
@@ -144,4 +144,27 @@ test('a shop abroad adds its first product at the till and sells it', async ({ p
   await payInCash(page, '2.8')
   await findSale(page, 'Otto', '€2.80')
   expect(await audit(page)).toEqual([])
+})
+
+test('without any data, no heading and no total stands above nothing', async ({ page }) => {
+  await openRegistration(page)
+  await chooseCountry(page, 'France')
+  await fillStore(page, { industry: 'Apparel', type: 'Clothing store', name: 'Maille', owner: 'Léa Petit' })
+  await registration(page).getByRole('button', { name: 'Email' }).click()
+  await register(page, 'lea@maille.example')
+
+  for (const [list, empty, above] of [
+    ['worker_role1_opportunity_report_index', 'No data', 'Staff member'],
+    ['stock_check_list', 'No stock counts in this period', 'Documents'],
+    [
+      'stock_inventory_warning_list',
+      'No products are running low',
+      'Products in this store with low or negative stock',
+    ],
+    ['deposit_list_index', 'No members with stored items', '0 members'],
+  ] as const) {
+    const screen = await open(page, list)
+    await expect(screen.getByText(empty)).toBeVisible()
+    await expect(screen.getByText(above)).toHaveCount(0)
+  }
 })
