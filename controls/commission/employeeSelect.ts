@@ -16,6 +16,7 @@ export class EmployeeSelectClass {
       openFrame({
         name: 'cutsom_employee_select_index',
         as: this.classID,
+        title: pageParam.title,
         pageParam,
         background: '#fff',
         animation: undefined,

@@ -1,3 +1,4 @@
+import { translate } from '@/core/language/language'
 import { useShellEvent } from '@/core/shell/shell'
 import { openFrame } from '@/core/ui/windows'
 import type { TypeSelection } from './opportunities'
@@ -14,5 +15,5 @@ export function useOpportunityFilter(filter: { OPPType: string }) {
     filter.OPPType = Object.keys(ticked).join(',')
   })
 
-  return () => openFrame({ name: 'worker_opportunity_filter', pageParam: selection })
+  return () => openFrame({ name: 'worker_opportunity_filter', title: translate('common.filter'), pageParam: selection })
 }

@@ -1,6 +1,6 @@
 // The pages that the hub opens for a member.
 
-import { textsOf } from '@/core/language/language'
+import { textsOf, translate } from '@/core/language/language'
 import { cardUseOf } from '@/core/navigation/cardUse'
 import { openTabLayout, openWin } from '@/core/ui/windows'
 import type { MemberDetail } from './memberDetail'
@@ -70,7 +70,8 @@ export const openMemberOppo = ({ MemberID, UserName }: MemberDetail) =>
     pageParam: { MemberID, UserName },
   })
 
-export const openPlatenum = (member: MemberDetail) => openWin({ name: 'qmei_car_list', pageParam: customer(member) })
+export const openPlatenum = (member: MemberDetail) =>
+  openWin({ name: 'qmei_car_list', title: translate('toolbar.apps.qmei_car_list'), pageParam: customer(member) })
 
 export const openPet = (member: MemberDetail) =>
   openTabLayout({ name: 'pet_info_list', title: title('petList'), pageParam: customer(member) })

@@ -5,6 +5,9 @@ import { afterPaint } from './afterPaint'
 import { isIn } from './back'
 import { frontWindow } from './stack'
 
+/** Names the app where a window has no title. */
+export const appTitle = document.title
+
 const tellFront = (name: string) => frontWindow.value && tell({ name }, isIn(frontWindow.value))
 
 /** The app comes to the foreground, or leaves it. */
@@ -27,7 +30,6 @@ export function followAppearance() {
     },
     { flush: 'sync' }, // a window that closes still hears it
   )
-  const appTitle = document.title
   watch(
     () => frontWindow.value?.title || appTitle,
     (title) => afterPaint(() => (document.title = title)),

@@ -25,12 +25,13 @@ export function raiseFrame(frame: Page) {
 
 /** An open frame is shown again as it is, whatever the address and the parameters say. */
 export function openFrame(window: AppWindow, options: FrameOptions) {
-  const { name, url, pageParam, rect, background = 'transparent', animation } = options
+  const { name, url, title = '', pageParam, rect, background = 'transparent', animation } = options
   const frame =
     findFrame(window, name) ??
     showPage({
       window,
       frameName: name,
+      title,
       address: addressOf(url),
       pageParam: paramText(pageParam),
       inset: insetOf(insetOfWindow(window), rect),

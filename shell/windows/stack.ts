@@ -34,6 +34,8 @@ export interface Page {
   window: AppWindow | undefined
   /** Empty in a window's main page. */
   frameName: string
+  /** What screen readers call a frame. A main page has the title of its window. */
+  title: string
   inset: Inset
   background: string
   hidden: boolean
@@ -99,6 +101,7 @@ function addPage(startedAhead: boolean) {
     pageParam: '{}',
     window: undefined,
     frameName: '',
+    title: '',
     inset: insetOfWindow(),
     background: '',
     hidden: false,

@@ -114,13 +114,13 @@ test.describe('in the gallery', () => {
       await expect(control.locator('.strip [aria-pressed=true]')).toHaveText(marked)
     }
     await shows('2026-03-01 ~ 2026-03-18', 'This month')
-    await press('Day before yesterday')
+    await press('Previous day')
     await shows('2026-02-28', 'Custom')
     await press('Yesterday')
     await shows('2026-03-17', 'Yesterday')
-    await press('Day after tomorrow')
+    await press('Next day')
     await shows('2026-03-18', 'Today')
-    await press('Day after tomorrow')
+    await press('Next day')
     await shows('2026-03-18', 'Today')
 
     await press('Custom')

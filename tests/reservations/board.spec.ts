@@ -89,7 +89,7 @@ test('books a member and a guest from the slot grid, meets a conflict, moves and
 
   async function chooseEmployee({ UserName }: { UserName: string }) {
     await front(page).getByLabel('Assigned staff').click()
-    await shown(page, 'cutsom_employee_select_win_index').getByRole('checkbox', { name: UserName }).click()
+    await shown(page, 'Assigned staff').getByRole('checkbox', { name: UserName }).click()
   }
 
   async function confirm(button: string) {
@@ -100,7 +100,7 @@ test('books a member and a guest from the slot grid, meets a conflict, moves and
 
   await startBooking(first, 'Book member appointment')
   await front(page).getByLabel('Customer').click()
-  await shown(page, 'cutsom_member_select_index').locator('button.member').first().click()
+  await shown(page, 'Select customer').locator('button.member').first().click()
   await confirm('Save')
   const [member] = await ask(page, 'APP_ReserveList', { StoreID, BegDate: day, EndDate: day })
   await expect(columnOf(first).getByRole('button')).toContainText(member.UserName)

@@ -157,11 +157,14 @@ test('a frame opens again as it was left, and covers the window below its bar', 
     inPage(
       page,
       'order',
-      (shell, pageParam) => shell.frames.open({ name: 'calendar', url: 'test_window', pageParam, background: '#fff' }),
+      (shell, pageParam) =>
+        shell.frames.open({ name: 'calendar', title: 'Days off', url: 'test_window', pageParam, background: '#fff' }),
       { label },
     )
   await openFrame('first')
   await shown(page, 'calendar').getByLabel('Note').fill('typed')
+  await expect(page.locator('iframe[title=calendar]')).toHaveAccessibleName('Days off')
+  await expect(page.locator('iframe[title=calendar]')).toHaveAccessibleDescription('')
   expect(await inPage(page, 'calendar', ({ page }) => [page.windowName, page.frameWidth, page.frameHeight])).toEqual([
     'order',
     390,
