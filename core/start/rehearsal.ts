@@ -8,7 +8,7 @@ const ROUNDS = 12
 
 const whenIdle = (run: () => void) =>
   // Not every phone's browser can tell when it is idle.
-  globalThis.requestIdleCallback ? requestIdleCallback(run) : setTimeout(run, 50)
+  'requestIdleCallback' in globalThis ? requestIdleCallback(run) : setTimeout(run, 50)
 
 /** Draws a small form where nobody sees it. */
 function drawForm() {

@@ -68,7 +68,7 @@ function orderRows(data: MerchantData, order: Order) {
       RelContentID,
       RelContentName,
       OrderNumber: line.Number,
-      SalePriceMoney: line.SalePrice.toFixed(2),
+      SalePriceMoney: line.SalePrice.toLocaleString('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 }),
       SKU: line.SKU,
       GoodsMemo: line.Memo,
       GoodsImage: data.goods.find(({ GoodsID }) => GoodsID === RelContentID)?.Url0 ?? '',

@@ -24,7 +24,8 @@ const SALES: ProfitColumn[] = [
 ]
 
 const line = (...parts: Array<string | undefined>) => parts.filter(Boolean).join('  ')
-const labelled = (label: ReportText, value?: string) => value && reportText(label) + value
+/** The value is isolated, or a date would be turned round after an Arabic label. */
+const labelled = (label: ReportText, value?: string) => value && `${reportText(label)}\u2068${value}\u2069`
 const goodsName = ({ GoodsDesc }: ProfitRecord) => GoodsDesc || reportText('unnamedGoods')
 
 const batchLine = ({ BatchNO, ProduceDate, ExpireDate }: ProfitRecord) =>

@@ -19,11 +19,14 @@ export async function listReturnRequests(filter: RequestFilter & { start: number
   return $frame.getStdQueryData<ReturnRequest>('PC_TradReturnStd', { StoreID: storeID, ...filter })
 }
 
+/** The list itself tells that an action has succeeded. */
+const quiet = (about: string) => ({ about, showToast: false })
+
 const approve =
   (name: string) =>
   async ({ ReturnPaperNO }: ReturnRequest) => {
     const { userID } = currentSession()
-    return booking(name, { ReturnPaperNO, MerchantOperatorID: userID }, { about: ReturnPaperNO })
+    return booking(name, { ReturnPaperNO, MerchantOperatorID: userID }, quiet(ReturnPaperNO))
   }
 
 /** An amount is known by the number of its request, a whole order by its own. */
@@ -35,7 +38,7 @@ export const reviewBookings: Record<ReviewAction, (request: ReturnRequest) => Bo
   reject(request) {
     const { PaperNO, ReturnPaperNO } = request
     return isAmountRefund(request)
-      ? booking('App_V2MemberOrderReturnAmountDel', { ReturnPaperNO }, { about: ReturnPaperNO })
-      : booking('App_V2MemberOrderReturnDel', { PaperNO }, { about: ReturnPaperNO })
+      ? booking('App_V2MemberOrderReturnAmountDel', { ReturnPaperNO }, quiet(ReturnPaperNO))
+      : booking('App_V2MemberOrderReturnDel', { PaperNO }, quiet(ReturnPaperNO))
   },
 }

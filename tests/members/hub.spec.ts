@@ -193,7 +193,7 @@ test('a visit that comes on two pages is listed once, here and on the page of it
     await scrollTo(page, 9999)
     await expect(front(page).getByText('No more results')).toBeVisible()
     await expect(front(page).getByText('Cut')).toHaveCount(14)
-    await expect(front(page).getByText('(Unpaid)')).toHaveCount(unpaidMarks)
+    await expect(front(page).getByText('Unpaid', { exact: true })).toHaveCount(unpaidMarks)
   }
 })
 

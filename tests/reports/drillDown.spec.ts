@@ -48,7 +48,7 @@ test('a sale and its refund are followed from the home down to the order', async
   }
 
   const before = await openDay()
-  await expect(order).toContainText(/Qty: 2.*Received:\$987\.60/)
+  await expect(order).toContainText(/Qty: 2.*Received: \$987\.60/)
   await pressBack(page)
   await pressBack(page)
 
@@ -56,7 +56,7 @@ test('a sale and its refund are followed from the home down to the order', async
   const refund = await post(page, 'APP_OrderRefundSubmit', { PaperNO, XianJin: 493.8, ...returned })
   await post(page, 'PC_V2OrderReturnCheck', refund)
   expect(await openDay()).toBeCloseTo(before - 493.8, 2)
-  await expect(order).toContainText(/Qty: 1.*Received:\$493\.80/)
+  await expect(order).toContainText(/Qty: 1.*Received: \$493\.80/)
   await order.getByRole('button', { name: 'View order' }).click()
   await expect(front(page).getByText(PaperNO).first()).toBeVisible()
 })

@@ -118,7 +118,7 @@ test('credits a line to others, then cancels its order', async ({ page }) => {
   await credits.getByLabel('Value').first().fill('12.34')
   await editor.getByRole('button', { name: 'Save changes' }).click()
   await answerDialog(page, 'Confirm')
-  await expect(detail.getByRole('article')).toContainText('Service commission:12.34')
+  await expect(detail.getByRole('article')).toContainText('Service commission: 12.34')
 
   await detail.getByRole('button', { name: 'Void order' }).click()
   await answerDialog(page, 'Confirm')

@@ -88,7 +88,7 @@ test('an employee agrees to a changed commission', async ({ page }) => {
 
   const list = await open(page, 'mine_commission_check_list')
   const card = list.locator('.card').first()
-  await expect(card).toContainText(/Sales cash commission:\s*12.5.*agreed: 0/)
+  await expect(card).toContainText(/Sales cash commission\s*12.5.*agreed: 0/)
   await card.click()
   await loseAnswer(page, 'apiPost/App_V2CommissionCheck')
   await tap(page, 'Agree to change')
@@ -100,7 +100,7 @@ test('an employee agrees to a changed commission', async ({ page }) => {
   await answer(page)
   await expect(card).toContainText('agreed: 1')
   await card.click()
-  await expect(front(page).getByText('(Agreed)')).toBeVisible()
+  await expect(front(page).getByText('Agreed', { exact: true })).toBeVisible()
   await expect(front(page).getByRole('button')).toHaveCount(0)
 })
 
@@ -111,7 +111,7 @@ test('verified coupons unfold with one request, and the ranking follows its peri
   await logInAs(page, accounts.salon.owner)
 
   const verified = await open(page, 'mine_order_verification_index')
-  await expect(verified.getByText('Purchase time:').first()).toBeVisible()
+  await expect(verified.getByText('Purchase time').first()).toBeVisible()
   expect(requestsOf('App_V2CouponStd')).toEqual([])
   await verified.getByRole('tab', { name: 'Coupons' }).click()
   const coupon = verified.getByRole('button', { name: 'Available for some products' }).first()
