@@ -44,6 +44,9 @@ export const changeOpportunityType = (change: TypeChange) => $frame.postBusiness
 export const listOpportunityMembers = (query: { Mobile: string; start: number; length: number }) =>
   $frame.getStdQueryData<MemberRecord>('App_V2OpportunityMemberSelect', query)
 
+export const customerOf = ({ UserName }: Pick<OpportunityEntry, 'UserName'>) =>
+  UserName || translate('cutsom.member.unnamed')
+
 export const openOpportunity = (
   { MemberID, PaperNO }: OpportunityEntry,
   title: string,

@@ -1,5 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
-import { answer, ask, control, expect, front, logInAs, open, tap, test, windows, type Page } from '../support'
+import { answer, ask, control, expect, front, logInAs, open, pressBack, tap, test } from '../support'
+import { windows, type Page } from '../support'
 
 const beauty = accounts.beauty
 const abroad = accounts.shop
@@ -21,6 +22,13 @@ test('sells once to somebody who walks in, also when the first answer is lost', 
   await expect(sale.getByText('Enter a name')).toBeVisible()
   await sale.getByPlaceholder('Name').fill('Li Lei')
   await sale.getByPlaceholder('Mobile number').fill('13911112222')
+  await tap(page, 'Next')
+  await answer(page, 'Select customer')
+  await expect.poll(() => windows(page)).toContain('cutsom_member_select_plus')
+  await pressBack(page)
+  await expect.poll(() => windows(page)).not.toContain('cutsom_member_select_plus')
+  await pressBack(page)
+  await expect(sale.getByPlaceholder('Name')).toHaveValue('Li Lei')
   await tap(page, 'Next')
   await tap(page, 'Next')
   await expect(sale.getByText('Select an item first')).toBeVisible()
@@ -97,6 +105,10 @@ test('parks a sale, goes on with it for the same member, and hands it to the pag
   const sale = front(page)
   await sale.getByRole('button', { name: '+' }).first().click()
   await sale.getByRole('button', { name: '+' }).first().click()
+  await tap(page, 'Park order')
+  await expect(sale.getByLabel('Service number', { exact: true })).toBeVisible()
+  await control(page, (controls) => controls.tapBar('right'))
+  await expect(sale.getByLabel('Service number', { exact: true })).toBeHidden()
   await tap(page, 'Park order')
   await sale.getByLabel('Service number', { exact: true }).fill('77')
   await tap(page, 'Save')
