@@ -37,9 +37,9 @@ export default defineConfig({
   workers: Math.max(2, Math.floor(availableParallelism() * 0.65)),
   forbidOnly: !!process.env.CI,
   reporter: 'list',
-  // A test that passes at its second try is listed as flaky, and is worth a look: the last one was a fault of the app.
-  // Set `failOnFlakyTests` once several whole runs in a row have listed none.
+  // A test that passes only at its second try fails the run all the same. The second try shows whether it is the machine.
   retries: process.env.CI ? 1 : 0,
+  failOnFlakyTests: !!process.env.CI,
   timeout: 120_000,
   expect: { timeout: 15_000 },
   use: {

@@ -70,7 +70,9 @@ export async function loadTables(StoreID: Code, states: number[]): Promise<Store
 
 export const saveTable = (form: TableForm) => $frame.postBusiness('PC_TableModify', { ...form, Type: 1 })
 
-export const addTables = (form: TableBatchForm) => $frame.postBusiness('PC_TableBatchAdd', { ...form, Type: 1 })
+/** `UpdateFlag` marks the tables as new, so that a retry after a lost answer doesn't add them twice. */
+export const addTables = (form: TableBatchForm) =>
+  $frame.postBusiness('PC_TableBatchAdd', { ...form, Type: 1, UpdateFlag: 'I' })
 
 const changeState = (form: TableStateForm) => $frame.postBusiness('PC_TableModify', form)
 

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import type { QueryResult } from '@/core/backend/frame'
-import { useAfterBooking } from '@/core/composables/useAfterBooking'
+import { AFTER_BOOKING } from '@/core/composables/useAfterBooking'
 import { useListPage } from '@/core/composables/useListPage'
 import type { Notice } from '@/core/composables/useLoaded'
 
@@ -41,9 +41,8 @@ export function useMemberSearch<Member extends { MemberID: PropertyKey }, Totals
     fetch: ({ start, length, ...filter }, keywords) => listMembers({ ...queryOf({ keywords, filter }), start, length }),
     rowKey: ({ MemberID }) => MemberID,
     notice,
-    reloadOn: ['reload_MemberDetail'],
+    reloadOn: ['reload_MemberDetail', ...AFTER_BOOKING],
   })
-  useAfterBooking(list.reload)
   const navBar = ref({ keywords: list.keywords, filter: list.filter })
 
   return { navBar, list }

@@ -44,21 +44,24 @@ it('gives a new record the same number again only right after a lost answer', as
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const fetched = vi.fn<typeof fetch>()
   vi.stubGlobal('fetch', fetched)
-  async function numberOf(form: object, isAnswered = true) {
-    fetched.mockImplementationOnce(async () => new Response(isAnswered ? '{"success":true}' : 'Bad gateway'))
+  const LOST = 'Bad gateway'
+  const REFUSED = '{"success":false,"msg":"No"}'
+  async function numberOf(form: object, answer = '{"success":true}') {
+    fetched.mockImplementationOnce(async () => new Response(answer))
     await $frame.postBusiness('App_PetModify', form).catch(() => {})
     return JSON.parse(String(fetched.mock.lastCall![1]!.body)).SubmitNO
   }
   const rex = { UpdateFlag: 'I', name: 'Rex' }
   const coco = { UpdateFlag: 'I', name: 'Coco' }
 
-  const first = await numberOf(rex, false)
+  const first = await numberOf(rex, LOST)
   expect(first).toHaveLength(36)
-  expect(await numberOf(rex, false)).toBe(first)
+  expect(await numberOf(rex, LOST)).toBe(first)
+  expect(await numberOf(coco, REFUSED)).not.toBe(first)
   expect(await numberOf(rex)).toBe(first)
-  expect(await numberOf(rex, false)).not.toBe(first)
+  expect(await numberOf(rex, LOST)).not.toBe(first)
 
-  const lost = await numberOf(coco, false)
+  const lost = await numberOf(coco, LOST)
   expect(await numberOf({ UpdateFlag: 'D', name: 'Coco' })).toBeUndefined()
   expect(await numberOf(coco)).not.toBe(lost)
 })

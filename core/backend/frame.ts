@@ -1,5 +1,5 @@
 import { toRaw } from 'vue'
-import { httpClient, type Envelope } from './http'
+import { httpClient, RequestFailure, type Envelope } from './http'
 import { translate } from '../language/language'
 import { $toast } from '../ui/toast'
 import { uuid } from '../values/records'
@@ -31,17 +31,26 @@ function fill(target: object, data: object) {
   }
 }
 
-/** The last post of each name, until it succeeds. */
+const post = <Result>(name: string, data?: object) =>
+  httpClient<Result>({ url: `/fastApi/apiPost/${name}`, method: 'POST', data })
+
+/** The last new record of each name whose answer was lost, until another post of that name succeeds. */
 const unanswered = new Map<string, { content: string; SubmitNO: string }>()
 
-/** Returns a new number, or that of the last post of this name if it failed and had the same content. */
-function numberOf(name: string, data?: object) {
+/** The same record again after a lost answer has the same number, so that it is added once. */
+async function addRecord<Result>(name: string, data: object) {
   const content = JSON.stringify(data)
   const last = unanswered.get(name)
   const SubmitNO = last?.content === content ? last.SubmitNO : uuid()
-  unanswered.set(name, { content, SubmitNO })
-  return SubmitNO
+  try {
+    return await post<Result>(name, { ...data, SubmitNO })
+  } catch (failure) {
+    if (failure instanceof RequestFailure && failure.outcome === 'unknown') unanswered.set(name, { content, SubmitNO })
+    throw failure
+  }
 }
+
+const isNewRecord = (data: object) => 'UpdateFlag' in data && data.UpdateFlag === 'I'
 
 /** The backend's named entry points: lists, records and operations. */
 export const $frame = {
@@ -63,9 +72,7 @@ export const $frame = {
 
   /** With `UpdateFlag` "I" it adds a record, and a retry after a lost answer adds no second one. */
   async postBusiness<Result = unknown>(name: string, data?: object, showToast = true): Promise<Envelope<Result>> {
-    const SubmitNO = numberOf(name, data)
-    const sent = Object(data).UpdateFlag === 'I' ? { ...data, SubmitNO } : data
-    const reply = await httpClient<Result>({ url: `/fastApi/apiPost/${name}`, method: 'POST', data: sent })
+    const reply = await (data && isNewRecord(data) ? addRecord<Result>(name, data) : post<Result>(name, data))
     unanswered.delete(name)
     if (reply.success && showToast) $toast.success(translate('globalCore010.frame.operationSuccess'))
     return reply

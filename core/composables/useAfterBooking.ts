@@ -1,7 +1,8 @@
+import type { EventName } from '../shell/events'
 import { useReloadOnReturn } from './useReloadOnReturn'
 
-/** Runs `reload` when the user comes back to the page and something has been booked in the meantime. */
-export function useAfterBooking(reload: () => unknown) {
-  // An order also changes without a booking: its QR payment arrives, or its commission is edited.
-  useReloadOnReturn(['booked', 'event_reload_OrderList'], reload)
-}
+/** An order also changes without a booking: its QR payment arrives, or its commission is edited. */
+export const AFTER_BOOKING: EventName[] = ['booked', 'event_reload_OrderList']
+
+/** Runs `reload` after something has been booked. A covered page waits until the user comes back. */
+export const useAfterBooking = (reload: () => unknown) => useReloadOnReturn(AFTER_BOOKING, reload)

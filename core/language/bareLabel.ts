@@ -1,5 +1,5 @@
-/**
- * A text that has a place of its own, such as a tag or a label whose value stands at the far end: without the colon behind
- * it, or the brackets around it.
- */
-export const bareLabel = (text: string) => text.replace(/^\s*[(（](.*)[)）]\s*$/, '$1').replace(/\s*[:：៖]\s*$/, '')
+/** A label whose value stands at the far end, or brings a colon of its own. */
+export const withoutColon = (text: string) => text.replace(/\s*[:：៖]\s*$/, '')
+
+/** A text that has a place of its own, such as a tag: also without the brackets around it. */
+export const bareLabel = (text: string) => withoutColon(text.replace(/^\s*[(（]([^()（）]*)[)）]\s*$/, '$1'))

@@ -31,8 +31,8 @@ function drawForm() {
 }
 
 /**
- * Prepares code and styles, so that the page that comes later opens faster. The first round is done at the return, the
- * others follow until the page comes.
+ * Prepares code and styles, so that the page that comes later opens faster. The first round has run when this
+ * function returns, the others follow until the page comes.
  */
 export function rehearse(isStillTime: () => boolean) {
   let round = 0

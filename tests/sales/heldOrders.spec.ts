@@ -1,7 +1,7 @@
 import type { HeldOrderSnapshot } from '@/checkout/held/heldOrder'
 import { readEscapedJson } from '@/core/values/percentEscape'
 import { accounts } from '@/demo-backend/accounts'
-import { ask, expect, logInAs, open, shown, test } from '../support'
+import { answer, ask, expect, logInAs, loseAnswer, open, shown, test, windows } from '../support'
 
 test('parks an order, continues it and parks it again as the same', async ({ page }) => {
   await logInAs(page, accounts.beauty.owner)
@@ -41,4 +41,28 @@ test('parks an order, continues it and parks it again as the same', async ({ pag
   await orders.getByRole('button', { name: 'Delete' }).click()
   await page.getByRole('button', { name: 'Confirm' }).click()
   await expect(list.getByText('No parked orders')).toBeVisible()
+})
+
+test('an order whose parking got no answer waits once, and in a changed version only after a warning', async ({
+  page,
+}) => {
+  await logInAs(page, accounts.beauty.owner)
+  const sale = await open(page, 'control_gallery', { only: 'held' })
+  await sale.getByRole('button', { name: 'Add a haircut' }).click()
+  await sale.getByRole('button', { name: 'Park', exact: true }).click()
+  async function parkAs(number: string) {
+    await sale.getByLabel('Service number', { exact: true }).fill(number)
+    await sale.getByRole('button', { name: 'Save' }).click()
+    await answer(page)
+  }
+  await loseAnswer(page, 'PC_MakeOrderModify')
+  await parkAs('100')
+  await parkAs('101')
+  await expect(page.getByRole('alertdialog')).toContainText('Not confirmed')
+  await answer(page, 'Cancel')
+  await parkAs('100')
+  await expect.poll(() => windows(page)).not.toContain('control_gallery')
+
+  const { storeID } = await page.evaluate(() => JSON.parse(localStorage.getItem('session')!))
+  expect(await ask(page, 'APP_MakeOrderStd', { StoreID: storeID, Tag: 0 })).toMatchObject([{ ServicePaperNO: '100' }])
 })
