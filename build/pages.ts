@@ -8,6 +8,7 @@ export interface PageFiles {
   script: string
   /** The scripts that the first one imports and the document lacks: loaded along with it instead of after it. */
   imports: string[]
+  /** Those that the document lacks, too. */
   styles: string[]
 }
 
@@ -121,6 +122,7 @@ export function pages(): Plugin {
         const addresses = (files: string[]) => [...new Set(files)].map((file) => base + file)
         const reserve = Object.values(bundle).find((file) => file.type === 'chunk' && file.name === 'reserve')
         const loadedAhead = withImports(reserve!.fileName)
+        const stylesAhead = new Set([...loadedAhead].flatMap(stylesOf))
         const files: Record<string, PageFiles> = {}
         for (const chunk of Object.values(bundle)) {
           if (chunk.type !== 'chunk' || !chunk.isEntry || !all.has(chunk.name)) continue
@@ -128,7 +130,7 @@ export function pages(): Plugin {
           files[chunk.name] = {
             script: base + chunk.fileName,
             imports: addresses(scripts.slice(0, -1).filter((script) => !loadedAhead.has(script))),
-            styles: addresses(scripts.flatMap(stylesOf)),
+            styles: addresses(scripts.flatMap(stylesOf).filter((style) => !stylesAhead.has(style))),
           }
         }
         this.emitFile({ type: 'asset', fileName: 'pages.json', source: JSON.stringify(files) })

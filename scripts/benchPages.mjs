@@ -44,6 +44,9 @@ const openPage = ([home, url, pageParam, wanted]) =>
 
 const closePage = ([home, url]) => window.shellOf(document.querySelector(home).contentWindow).windows.close(url)
 
+/** In this time the shell starts both reserve documents again. */
+const REST = 1500
+
 /** Opens a page once to fill the cache, and then measures it. */
 export async function timesOfPage(page, [url, pageParam, wanted], { times, slowDown, rate }) {
   const results = []
@@ -51,9 +54,9 @@ export async function timesOfPage(page, [url, pageParam, wanted], { times, slowD
     await slowDown(rate)
     results.push(await page.evaluate(openPage, [HOME, url, pageParam, wanted]))
     await slowDown(1)
-    await page.waitForTimeout(900)
+    await page.waitForTimeout(REST)
     await page.evaluate(closePage, [HOME, url])
-    await page.waitForTimeout(900)
+    await page.waitForTimeout(REST)
   }
   return results.slice(1)
 }

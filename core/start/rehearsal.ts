@@ -6,7 +6,10 @@ const ROWS = 6
 /** Browsers compile code better the more it has run. Further rounds gain little. */
 const ROUNDS = 12
 
-const whenIdle = (run: () => void) =>
+/** So long a round may take on a slow phone, in milliseconds. */
+const ROUND = 15
+
+const whenIdle = (run: (deadline?: IdleDeadline) => void) =>
   // Not every phone's browser can tell when it is idle.
   'requestIdleCallback' in globalThis ? requestIdleCallback(run) : setTimeout(run, 50)
 
@@ -36,9 +39,11 @@ function drawForm() {
  */
 export function rehearse(isStillTime: () => boolean) {
   let round = 0
-  const next = () => {
-    if (round++ >= ROUNDS || !isStillTime()) return
-    drawForm()
+  const next = (deadline?: IdleDeadline) => {
+    do {
+      if (round++ >= ROUNDS || !isStillTime()) return
+      drawForm()
+    } while (deadline && deadline.timeRemaining() > ROUND)
     whenIdle(next)
   }
   next()

@@ -4,14 +4,12 @@ import { rehearse } from './rehearsal'
 import { initLocale, textsLoaded } from '../language/language'
 import { getShell } from '../shell/shell'
 
-function addLink(rel: string, address: string) {
-  if (document.querySelector(`link[href="${address}"]`)) return
-  return new Promise<void>((resolve) => {
-    const link = Object.assign(document.createElement('link'), { rel, href: address })
+const linkTo = (rel: string, href: string) => Object.assign(document.createElement('link'), { rel, href })
+
+const whenLoaded = (link: HTMLLinkElement) =>
+  new Promise<void>((resolve) => {
     link.onload = link.onerror = () => resolve()
-    document.head.append(link)
   })
-}
 
 initLocale()
 await textsLoaded()
@@ -19,7 +17,8 @@ let hasPage = false
 rehearse(() => !hasPage)
 getShell()?.page.onAssigned?.(({ script, imports, styles }) => {
   hasPage = true
-  for (const file of imports) void addLink('modulepreload', file)
-  waitForStyles(Promise.all(styles.map((style) => addLink('stylesheet', style))))
+  const sheets = styles.map((file) => linkTo('stylesheet', file))
+  waitForStyles(Promise.all(sheets.map(whenLoaded)))
+  document.head.append(...imports.map((file) => linkTo('modulepreload', file)), ...sheets)
   import(/* @vite-ignore */ script).catch(reportError)
 })

@@ -52,12 +52,14 @@ export function withBoardFields(reserve: ReserveRecord, position = 0): BoardRese
 /** Loads the current store's booking settings for the first day, and its appointments of all the days. */
 export async function loadReserveBoard(beginDay: string, endDay = beginDay) {
   const sessionObject = currentSession()
-  const storeInfo = (await loadReserveStoreInfo(sessionObject.storeID, beginDay)) ?? {}
-  const reserves = await listReserves(sessionObject.storeID, beginDay, endDay)
-  const employees = Array.isArray(storeInfo.$1) ? storeInfo.$1 : []
+  const [storeInfo, reserves] = await Promise.all([
+    loadReserveStoreInfo(sessionObject.storeID, beginDay),
+    listReserves(sessionObject.storeID, beginDay, endDay),
+  ])
+  const employees = Array.isArray(storeInfo?.$1) ? storeInfo.$1 : []
   return {
     sessionObject,
-    storeInfo,
+    storeInfo: storeInfo ?? {},
     employees: employees.map((employee) => ({ ...employee, RowID: employee.RowID || employee.EmployeeID })),
     reserves: reserves.map(withBoardFields),
   }
