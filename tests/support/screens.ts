@@ -2,8 +2,11 @@ import type { Page } from '@playwright/test'
 import type { ShellTest } from '@/shell/testControls'
 import { HOME, inPage, shown } from './inPage'
 
-/** The page that the user sees. */
-export const front = (page: Page) => page.frameLocator('iframe.sheet.front')
+/**
+ * The page that the user sees. The first one: right after a tap, this is still the page that was tapped, and that may have
+ * frames of its own.
+ */
+export const front = (page: Page) => page.frameLocator('iframe.sheet.front').first()
 export const homePage = (page: Page) => shown(page, HOME)
 
 /** The page of the home's tab that is in front. */
