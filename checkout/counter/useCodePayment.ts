@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { RequestFailure } from '@/core/backend/http'
+import { isUnanswered } from '@/core/backend/http'
 import { addMark, removeMarks } from '@/core/booking/marks'
 import { translate } from '@/core/language/language'
 import { $pay } from '@/core/orders/pay'
@@ -115,7 +115,7 @@ export function useCodePayment(options: Options) {
       await $pay.reverseScan(order, code)
     } catch (failure) {
       // Without an answer the customer may have been charged, so let the polling find out.
-      if (failure instanceof RequestFailure && failure.outcome === 'unknown') return
+      if (isUnanswered(failure)) return
       void removeMarks(order)
       throw failure
     }

@@ -1,5 +1,5 @@
 import { toRaw } from 'vue'
-import { httpClient, RequestFailure, type Envelope } from './http'
+import { httpClient, isUnanswered, type Envelope } from './http'
 import { translate } from '../language/language'
 import { $toast } from '../ui/toast'
 import { uuid } from '../values/records'
@@ -45,7 +45,7 @@ async function addRecord<Result>(name: string, data: object) {
   try {
     return await post<Result>(name, { ...data, SubmitNO })
   } catch (failure) {
-    if (failure instanceof RequestFailure && failure.outcome === 'unknown') unanswered.set(name, { content, SubmitNO })
+    if (isUnanswered(failure)) unanswered.set(name, { content, SubmitNO })
     throw failure
   }
 }

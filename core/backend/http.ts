@@ -47,6 +47,9 @@ export class RequestFailure extends ShownFailure {
   }
 }
 
+/** Whether a post may be saved although it failed. */
+export const isUnanswered = (failure: unknown) => failure instanceof RequestFailure && failure.outcome === 'unknown'
+
 const DEFAULT_BASE = String(import.meta.env.VITE_API_BASE ?? '').replace(/\/+$/, '')
 const TIMEOUT = 60_000
 

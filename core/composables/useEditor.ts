@@ -1,5 +1,5 @@
 import { computed, ref, watch, type Ref } from 'vue'
-import { RequestFailure } from '../backend/http'
+import { isUnanswered } from '../backend/http'
 import { confirmChange } from '../booking/confirmChange'
 import type { ConfirmOptions } from '../ui/dialogs'
 import { closeWindow, keyBack } from '../ui/windows'
@@ -75,7 +75,7 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
     try {
       return await post
     } catch (failure) {
-      if (failure instanceof RequestFailure && failure.outcome === 'unknown') {
+      if (isUnanswered(failure)) {
         if (isNew) unanswered = JSON.stringify(record)
         await announce?.()
       }

@@ -56,7 +56,7 @@ answerGoods('APP_GoodsPriceBatchModify', ({ OrigPrice, Price }, index) => ({
 }))
 
 answerGoods('APP_GoodsSpecBatchModify', ({ Spec, SpecType }) => {
-  if (numberOf(Spec) <= 0 || !SpecType) throw new Refusal('The specification needs a quantity and a unit.')
+  if (numberOf(Spec) <= 0 || !SpecType) throw new Refusal('A product needs a quantity and a unit.')
   return { Spec: String(Spec), SpecType }
 })
 
