@@ -49,5 +49,6 @@ export default defineConfig(({ mode }) => ({
     include: ['**/*.test.ts'],
     exclude: ['node_modules', 'dist*', 'tests'],
     testTimeout: 20_000,
+    setupFiles: 'core/testing/clock.ts',
   },
 }))

@@ -1,5 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { requireAccess, type Access } from './access'
+import { byClockOf } from './clock'
 import type { Employee, MerchantData, Store } from './model'
 import { Refusal } from './refusal'
 import { onlyOnce } from './repeats'
@@ -178,7 +179,10 @@ function explain(error: unknown, what: string) {
 }
 
 /** Answers the request if it is for the backend; false leaves it to the app's own files. */
-export async function answer(request: IncomingMessage, response: ServerResponse) {
+export const answer = (request: IncomingMessage, response: ServerResponse) =>
+  byClockOf(request.headers.cookie, () => answerNow(request, response))
+
+async function answerNow(request: IncomingMessage, response: ServerResponse) {
   const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost')
   const method = request.method ?? 'GET'
   if (!BACKEND.test(pathname) && !paths.has(`${method} ${pathname.toLowerCase()}`)) return false

@@ -1,3 +1,4 @@
+import { now } from './clock'
 import type { Store } from './model'
 
 // Moments are texts in the store's own time, "2024-05-31 18:05:00", and days are "2024-05-31": both sort as they stand.
@@ -17,7 +18,7 @@ function clockOf(timeZone: string) {
   return clock
 }
 
-export function storeTime({ TimeZoneIana }: Pick<Store, 'TimeZoneIana'>, at = new Date()) {
+export function storeTime({ TimeZoneIana }: Pick<Store, 'TimeZoneIana'>, at = now()) {
   return clockOf(TimeZoneIana).format(at)
 }
 
@@ -28,7 +29,7 @@ export function businessDay(moment: string, { DayCutoff }: Pick<Store, 'DayCutof
 }
 
 /** The business day that is running in the store. */
-export function today(store: StoreClock, at = new Date()) {
+export function today(store: StoreClock, at = now()) {
   return businessDay(storeTime(store, at), store)
 }
 

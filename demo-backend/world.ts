@@ -1,3 +1,4 @@
+import { now } from './clock'
 import type { MerchantData } from './model'
 import { seedMerchants } from './seeds'
 
@@ -44,7 +45,7 @@ function copyOf(seeds: MerchantData): MerchantData {
 }
 
 function createWorld(): World {
-  const seeds = seedMerchants(new Date())
+  const seeds = seedMerchants(now())
   const merchants = new Map(Array.from(seeds, ([MerchantNO, data]) => [MerchantNO, copyOf(data)]))
   return { merchants, signIns: new Map(), codes: [] }
 }

@@ -42,15 +42,21 @@ export function seedMerchant(profile: Profile, at: Date): MerchantData {
   })
 }
 
-let seeds = new Map<string, MerchantData>()
-let days = ''
+const MINUTE = 60_000
+/** More than the moments at which tests that run side by side begin. */
+const MOST_KEPT = 6
+const seedsByMinute = new Map<number, Map<string, MerchantData>>()
 
-/** The demo merchants as they are now. Their dates are relative to today, so they are made anew once a day. */
+/** The demo merchants as they are at this minute, since all their dates are relative to it. */
 export function seedMerchants(at: Date) {
-  const today = profiles.map((profile) => todayOf(profile, at)).join()
-  if (days !== today) {
-    seeds = new Map(profiles.map((profile) => [profile.MerchantNO, seedMerchant(profile, at)]))
-    days = today
-  }
+  const minute = Math.floor(at.getTime() / MINUTE) * MINUTE
+  const made = seedsByMinute.get(minute)
+  if (made) return made
+  const seeds = new Map(
+    profiles.map((profile) => [profile.MerchantNO, seedMerchant(profile, new Date(minute))] as const),
+  )
+  seedsByMinute.set(minute, seeds)
+  const [oldest] = seedsByMinute.keys()
+  if (seedsByMinute.size > MOST_KEPT) seedsByMinute.delete(oldest!)
   return seeds
 }

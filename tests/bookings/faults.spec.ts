@@ -10,6 +10,7 @@ import {
   front,
   HOME,
   inPage,
+  installClock,
   logInAs,
   loseAnswer,
   loseRequest,
@@ -142,7 +143,7 @@ for (const mode of ['compare', 'ignore'] as const) {
     test('a lost request, error pages and a time-out each give the warning, and nothing is sent by itself', async ({
       page,
     }) => {
-      await page.clock.install()
+      await installClock(page, accounts.shop.owner)
       const { submit, posts, onNextPost, expectBooked } = await prepare(page, barcode, mode)
       const faults = [
         (route: Route) => route.abort(),
@@ -163,7 +164,7 @@ for (const mode of ['compare', 'ignore'] as const) {
     })
 
     test('after an answer that is too late, the next customer’s equal cart is a sale of its own', async ({ page }) => {
-      await page.clock.install()
+      await installClock(page, accounts.shop.owner)
       const { submit, holdAnswer, expectBooked } = await prepare(page, barcode, mode)
       const { arrived } = await holdAnswer()
       await submit()

@@ -7,8 +7,10 @@ import {
   front,
   HOME,
   inPage,
+  installClock,
   logInAs,
   loseRequest,
+  now,
   open,
   pickMember,
   post,
@@ -154,7 +156,7 @@ test('sells two packages, one with changed content, and uses it until it runs sh
 test('a top-up keeps the tier that the user was quicker to pick, also when the cards have changed', async ({
   page,
 }) => {
-  await page.clock.install()
+  await installClock(page, accounts.salon.owner)
   await logInAs(page, accounts.salon.owner)
   const [{ CardID }] = await ask(page, 'APP_V2MDebitCard', { Tag: 0 })
   const { MemberID, UserName } = await newcomer(page)
@@ -162,7 +164,7 @@ test('a top-up keeps the tier that the user was quicker to pick, also when the c
   await page.route(
     '**/App_V2DebitCardDos*',
     async (route) => {
-      await page.clock.pauseAt(Date.now() + 5000)
+      await page.clock.pauseAt((await now(page)).getTime() + 5000)
       await route.continue()
     },
     { times: 1 },

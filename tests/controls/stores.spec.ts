@@ -1,4 +1,4 @@
-import { expect, inPage, openTestWindow, shown, signIn, test, type Page } from '../support'
+import { expect, inPage, openTestWindow, shown, signIn, test, today, type Page } from '../support'
 
 const TILL = 'till'
 
@@ -27,8 +27,7 @@ test('the store switcher shows the takings of a period, and makes a store the cu
   const stores = switcher.getByRole('article')
   const asked = page.waitForRequest(/AppV2StoreListStd/)
   await openWindow(page, name)
-  const today = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
-  expect(new URL((await asked).url()).searchParams.get('beginDate')).toBe(`${today.slice(0, 7)}-01`)
+  expect(new URL((await asked).url()).searchParams.get('beginDate')).toBe(`${(await today(page)).slice(0, 7)}-01`)
   await expect(stores).toHaveCount(2)
   await expect(stores.first()).toContainText(/This month.*Top up.\d/)
 

@@ -15,7 +15,7 @@ import {
   logInAs,
   openTab,
 } from '../support'
-import { pressBack, restart, shown, tabPage, tap, test, type Page } from '../support'
+import { pressBack, restart, shown, tabPage, tap, test, today, type Page } from '../support'
 import { amountIn, backHome, figure, fromWorkbench, money, openEntry } from './steps'
 
 const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
@@ -24,13 +24,13 @@ const field = (page: Page, name: string) => front(page).getByLabel(name, { exact
 /** The next appointment of a member who holds no card yet. */
 async function nextNewcomer(page: Page) {
   const { storeID: StoreID, timeZoneIana } = await currentSession(page)
-  const today = new Date().toLocaleDateString('sv', { timeZone: timeZoneIana })
-  const days = { BegDate: addDays(today, 1), EndDate: addDays(today, 13) }
+  const day = await today(page, timeZoneIana)
+  const days = { BegDate: addDays(day, 1), EndDate: addDays(day, 13) }
   for (const reserve of await ask(page, 'APP_ReserveList', { StoreID, ...days })) {
     const { MemberID, EmployeeID, Tag } = reserve
     if (!MemberID || !EmployeeID || Tag !== 0) continue
     const { CardsUsableTotal, Total_PayAmount } = await askRecord(page, 'APP_V2MemberDetail', { MemberID })
-    if (!CardsUsableTotal) return { ...reserve, today, spent: Total_PayAmount }
+    if (!CardsUsableTotal) return { ...reserve, today: day, spent: Total_PayAmount }
   }
   throw new Error('No member without a card has an appointment.')
 }

@@ -1,7 +1,7 @@
 import { accounts } from '@/demo-backend/accounts'
 import { chooseCountry, fillStore, openRegistration, register, registration } from '../account/registrationForm'
 import { expectInFront, field, save } from '../catalogue/steps'
-import { answer, audit, control, expect, front, logInAs, pressBack, tap, test, type Page } from '../support'
+import { answer, audit, control, expect, front, logInAs, pressBack, tap, test, today, type Page } from '../support'
 import { backHome, fromWorkbench, openEntry } from './steps'
 
 const cards = (page: Page) => front(page).getByRole('article')
@@ -114,8 +114,7 @@ test('a pet shop abroad reads all about its first pet in its own language', asyn
   await field(page, 'Next rabies vaccination').click()
   await tap(page, 'Confirm')
   // The calendar opens at the store's today, which may be another day than the phone's.
-  const today = new Date().toLocaleDateString('sv-SE', { timeZone: 'America/New_York' })
-  await expect(field(page, 'Next rabies vaccination')).toHaveValue(today)
+  await expect(field(page, 'Next rabies vaccination')).toHaveValue(await today(page, 'America/New_York'))
   await save(page)
   await expect(card(page, 'Rex')).toContainText('Dog')
   await expect(card(page, 'Rex')).not.toContainText(/[\u4e00-\u9fff]/)

@@ -1,6 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
 import { answer, ask, audit, expect, front, logInAs, loseAnswer, open, postsOf, tap, test, toast } from '../support'
-import { control, loseRequest, tellAcquirer, windows, type Page } from '../support'
+import { control, loseRequest, now, tellAcquirer, windows, type Page } from '../support'
 import { field, membersNamed, pickDay, saveAndConfirm } from './editing'
 
 const ADD = 'App_V2MemberAdd'
@@ -37,7 +37,7 @@ for (const { where, timezoneId, account, mobile, stored } of [
       await fillIn(page, 'Zoe Kim', mobile)
       await field(page, 'Birthday').click()
       const opensAt = await front(page).locator('[data-day][aria-pressed=true]').getAttribute('data-day')
-      expect(new Date().getFullYear() - Number(opensAt!.slice(0, 4))).toBeCloseTo(20, -0.5)
+      expect((await now(page)).getFullYear() - Number(opensAt!.slice(0, 4))).toBeCloseTo(20, -0.5)
       const Birth = `${opensAt!.slice(0, 7)}-01`
       await pickDay(page, Birth)
       await field(page, 'Membership tier').click()

@@ -1,5 +1,6 @@
 import { expect } from '@playwright/test'
-import { answer, ask, currentSession, front, post, tap, type Page } from '../support'
+import { addDays } from '@/demo-backend/storeTime'
+import { answer, ask, currentSession, front, post, tap, today, type Page } from '../support'
 
 export const field = (page: Page, name: string) => front(page).getByRole('textbox', { name })
 
@@ -27,9 +28,10 @@ export const membersNamed = (page: Page, Keyword: string) => ask(page, 'App_V2Al
 
 /** Returns the service log of one of the latest visits. */
 export async function recentServiceLog(page: Page) {
+  const since = addDays(await today(page), -4)
   for (const { MemberID } of await ask(page, 'App_V2AllMember', { start: 0, length: 40 })) {
     const [log] = await ask(page, 'App_V2MemberServiceLog', { MemberID })
-    if (log && Date.now() - Date.parse(log.ChargeDay) < 4 * 86_400_000) return log
+    if (log?.ChargeDay > since) return log
   }
   throw new Error('The demo data has no recent service log.')
 }

@@ -1,12 +1,12 @@
 import { accounts } from '@/demo-backend/accounts'
 import { addDays } from '@/demo-backend/storeTime'
-import { askRecord, currentSession, type Example, type Examples, type Page } from '../support'
+import { askRecord, currentSession, today, type Example, type Examples, type Page } from '../support'
 import { lastMonth } from './storeExamples'
 
 const account = accounts.salon.owner
 
 async function recentDays(page: Page) {
-  const EndDate = new Date().toISOString().slice(0, 10)
+  const EndDate = await today(page)
   return { StoreID: (await currentSession(page)).storeID, BegDate: addDays(EndDate, -90), EndDate }
 }
 

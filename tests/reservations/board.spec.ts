@@ -2,7 +2,7 @@ import type { Locator } from '@playwright/test'
 import { accounts } from '@/demo-backend/accounts'
 import { addDays } from '@/reservations/board/wallClock'
 import { answer, ask, askRecord, currentSession, expect, front, logInAs, loseRequest, open } from '../support'
-import { post, postsOf, pressBack, shown, tabPage, tap, test, toast, windows, type Page } from '../support'
+import { post, postsOf, pressBack, shown, tabPage, tap, test, toast, today, windows, type Page } from '../support'
 
 const BOARD = 'worker_role1_reserve_v2_index'
 const TABS = { timeline: 'Timeline', global: 'Overview', parallel: 'Parallel schedule', schedule: 'Schedule' }
@@ -225,7 +225,7 @@ test('a finger drags and resizes on the grid, and a refused drag goes back', asy
 test('right to left, a drag and a resize are saved, and stay in place if the reload fails', async ({ page }) => {
   await logInAs(page, accounts.salon.owner, { locale: 'ar-SA' })
   const { storeID: StoreID } = await currentSession(page)
-  const day = addDays(new Date().toISOString().slice(0, 10), 20) // the demo data ends two weeks ahead
+  const day = addDays(await today(page), 20) // the demo data ends two weeks ahead
   const { $1 } = await askRecord(page, 'APP_ReserveStoreInfo', { StoreID, CurrentDay: day })
   const [first, second] = $1
   await post(page, 'PC_MerchantConfigModify', { Code: ['ReserveTime'], Value: ['30'] })

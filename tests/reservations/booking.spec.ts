@@ -5,6 +5,7 @@ import {
   ask,
   currentSession,
   expect,
+  FIRST_DAY,
   front,
   logInAs,
   loseAnswer,
@@ -16,13 +17,14 @@ import {
   tap,
   test,
   toast,
+  today,
   windows,
   type Page,
 } from '../support'
 import { faultsInFront } from '../support/inspection'
 
 // The seeded appointments end two weeks ahead.
-const FREE_DAY = addDays(new Date().toISOString().slice(0, 10), 20)
+const FREE_DAY = addDays(FIRST_DAY, 20)
 const at = (time: string) => `${FREE_DAY} ${time}`
 
 const field = (page: Page, name: string) => front(page).getByRole('textbox', { name })
@@ -208,7 +210,7 @@ test('an employee drags and stretches appointments by touch, and a refused drag 
   await post(page, 'PC_MerchantConfigModify', { Code: ['ReserveTime'], Value: ['60'] })
   await page.evaluate(() => localStorage.removeItem('config'))
   const { storeID: StoreID, timeZoneIana: timeZone } = await currentSession(page)
-  const day = addDays(new Date().toLocaleDateString('sv-SE', { timeZone }), 1)
+  const day = addDays(await today(page, timeZone), 1)
   const book = (UserName: string, hour: number, hours = 1) =>
     post(page, 'App_V2MemberOutsiderReserve', {
       ...{ StoreID, UserName, BegDate: `${day} ${hour}:00`, EndDate: `${day} ${hour + hours}:00` },

@@ -1,15 +1,15 @@
 import { accounts } from '@/demo-backend/accounts'
 import { addDays } from '@/demo-backend/storeTime'
-import { ask, currentSession, type Examples, type Page } from '../support'
+import { ask, currentSession, type Examples, type Page, today } from '../support'
 
 /** A member's appointment of the past month that is still open. */
 async function openAppointment(page: Page) {
-  const today = new Date().toISOString().slice(0, 10)
+  const EndDate = await today(page)
   const { storeID } = await currentSession(page)
   const reserves = await ask(page, 'APP_ReserveList', {
     StoreID: storeID,
-    BegDate: addDays(today, -30),
-    EndDate: today,
+    BegDate: addDays(EndDate, -30),
+    EndDate,
   })
   return reserves.find(({ Tag, MemberID, EmployeeID }) => Tag === 0 && MemberID && EmployeeID)!
 }

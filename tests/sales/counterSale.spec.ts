@@ -17,7 +17,7 @@ test('sells once to somebody who walks in, also when the first answer is lost', 
   await logInAs(page, beauty.owner)
   await open(page, 'order_outsider_add_index')
   const sale = front(page)
-  const note = `An old friend of the house, ${Date.now()}`
+  const note = 'An old friend of the house'
   await tap(page, 'Next')
   await expect(sale.getByText('Enter a name')).toBeVisible()
   await sale.getByPlaceholder('Name').fill('Li Lei')

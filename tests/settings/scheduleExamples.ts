@@ -1,12 +1,12 @@
 import { accounts } from '@/demo-backend/accounts'
 import { buildVisibleWeek, monthOf, normalizeMonthData } from '@/settings/schedule/employeeScheduleRules'
-import { ask, askRecord, currentSession, type Examples, type Page } from '../support'
+import { ask, askRecord, currentSession, today, type Examples, type Page } from '../support'
 
 const account = accounts.salon.owner
 
 async function bulk(page: Page) {
   const { storeID: StoreID } = await currentSession(page)
-  const day = new Date().toISOString().slice(0, 10)
+  const day = await today(page)
   const Month = monthOf(day)
   const { $1: employees, $2: shifts, $3 } = await askRecord(page, 'APP_EmployeeSchedule', { StoreID, Month })
   return { StoreID, Month, employees, shifts, assignments: normalizeMonthData($3), visibleDays: buildVisibleWeek(day) }

@@ -1,5 +1,6 @@
 // All that a browser test needs: `import { expect, logInAs, open, tap, test } from '../support'`.
 export * from './backend'
+export * from './clock'
 export * from './examples'
 export * from './inPage'
 export * from './loginForm'

@@ -4,6 +4,7 @@ import type { Session } from '@/core/backend/session'
 import { sessionOf } from '@/core/backend/sessionRecord'
 import { accounts, DEMO_PASSWORD } from '@/demo-backend/accounts'
 import { HOME, inPage } from './inPage'
+import { followClock, openStore } from './clock'
 import { homePage } from './screens'
 
 interface SignInOptions {
@@ -25,6 +26,7 @@ export async function signIn(page: Page, title: string, account = accounts.beaut
 
 /** Signs in at the backend. The next document that loads finds the session stored, as after an earlier login. */
 export async function storeSession(page: Page, account: string, { locale }: SignInOptions = {}) {
+  await openStore(page, account)
   const preferences = {
     session: await newSession(page, account),
     ...(locale && { app_locale: locale, app_locale_mode: 'manual' }),
@@ -57,6 +59,7 @@ export async function colleague(page: Page, account: string) {
     .context()
     .browser()!
     .newContext({ storageState: { cookies, origins: [] } })
+  await followClock(context)
   const phone = await context.newPage()
   await logInAs(phone, account)
   return phone

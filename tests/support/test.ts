@@ -1,13 +1,18 @@
 import { randomUUID } from 'node:crypto'
 import { test as base, expect, type BrowserContext } from '@playwright/test'
+import { startClock } from './clock'
 import { watchFailures } from './failures'
 
 export { expect, type Page } from '@playwright/test'
 
-/** Gives the browser demo data of its own, so that no test meets what another has sold. Returns how to free it. */
-export async function enterOwnWorld(context: BrowserContext, baseURL: string) {
+/**
+ * Gives the browser demo data and a clock of its own, so that no test meets what another has sold. Returns how to free
+ * the data.
+ */
+export async function enterOwnWorld(context: BrowserContext, baseURL: string, moment?: string) {
   const world = randomUUID()
   await context.addCookies([{ name: 'demo_world', value: world, url: new URL(baseURL).origin }])
+  await startClock(context, moment)
   return async () => {
     // A page that is still open would bring the world back with its next request.
     await Promise.all(context.pages().map((page) => page.close()))
@@ -16,13 +21,17 @@ export async function enterOwnWorld(context: BrowserContext, baseURL: string) {
 }
 
 interface Fixtures {
+  /** When the test begins, such as "2027-01-01T00:20:00+08:00". By default, in working hours on a weekday. */
+  moment: string | undefined
   /** Declares a fault that the test provokes. The test fails if it doesn't happen, and on any other fault. */
   expectFailure: (pattern: RegExp) => void
 }
 
 export const test = base.extend<Fixtures>({
-  context: async ({ context, baseURL }, use) => {
-    const freeWorld = await enterOwnWorld(context, baseURL!)
+  moment: [undefined, { option: true }],
+
+  context: async ({ context, baseURL, moment }, use) => {
+    const freeWorld = await enterOwnWorld(context, baseURL!, moment)
     await use(context)
     await freeWorld()
   },
