@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it } from 'vitest'
-import { storeNow } from './storeClock'
+import { storeBusinessDay, storeNow } from './storeClock'
 
 beforeEach(() => localStorage.clear())
 
@@ -16,4 +16,13 @@ it.each(['', 'Nowhere/Land'])('keeps to the phone where the zone is "%s"', (zone
   localStorage.setItem('session', JSON.stringify({ timeZoneIana: zone }))
   const now = new Date('2026-12-26T17:30:00Z')
   expect(storeNow(now).unix()).toBe(now.getTime() / 1000)
+})
+
+it.each([
+  { at: '03:59:59', dayCutoff: '04:00:00', day: '2026-12-26' },
+  { at: '04:00:00', dayCutoff: '04:00:00', day: '2026-12-27' },
+  { at: '00:10:00', dayCutoff: undefined, day: '2026-12-27' },
+])('at $at with the cut-off $dayCutoff, the business day is $day', ({ at, dayCutoff, day }) => {
+  localStorage.setItem('session', JSON.stringify({ timeZoneIana: 'Asia/Shanghai', dayCutoff }))
+  expect(storeBusinessDay(new Date(`2026-12-27T${at}+08:00`)).format('YYYY-MM-DD')).toBe(day)
 })

@@ -10,5 +10,12 @@ export function storeNow(now = new Date()) {
   }
 }
 
+/** The start of the business day that is running in the user's store: it ends some hours after midnight. */
+export function storeBusinessDay(now?: Date) {
+  const time = storeNow(now)
+  const isStillYesterday = time.format('HH:mm:ss') < (readSession()?.dayCutoff ?? '')
+  return time.startOf('day').subtract(isStillYesterday ? 1 : 0, 'day')
+}
+
 /** Today in the user's store, as "YYYY-MM-DD". */
 export const storeToday = () => storeNow().format('YYYY-MM-DD')

@@ -1,7 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
 import { addDays } from '@/demo-backend/storeTime'
 import { acknowledge, bar, edit, line, plus, row, tab } from '../cards/steps'
-import { expectInFront } from '../catalogue/steps'
 import {
   answer,
   ask,
@@ -151,8 +150,10 @@ test('a method of payment is renamed while somebody pays, and in the evening the
   await field(page, '刷卡机').fill('50')
   await front(page).getByText('Add payment methods').click()
   await field(page, 'Payment method 1').fill('Card reader')
+  const saved = page.waitForResponse(/PC_PayDescModify/)
   await tap(page, 'Save')
-  await expectInFront(page, 'data_setting_payType_index')
+  await saved
+  await expect(button(page, 'Save')).toBeEnabled()
   await pressBack(page)
   await expect(field(page, 'Card reader')).toHaveValue('50')
   await tap(page, 'Submit')

@@ -18,7 +18,7 @@ const begun = new WeakMap<BrowserContext, string>()
 
 /** Runs in every document ahead of its own scripts. */
 function shiftDate() {
-  if (!location.host) return // a blank document may not read cookies
+  if (origin === 'null') return // a blank document, or an error page of the browser, has no cookies
   const ahead = Number(/demo_clock=(-?\d+)/.exec(document.cookie)?.[1] ?? 0)
   const RealDate = Date
   const now = () => RealDate.now() + ahead
