@@ -29,6 +29,7 @@ export function takeCardPrices({ data }: OrderConfirmValue, services: CardItem[]
     // A product handed over by the single sale has no card discount to lose, and its `origPrice` may be a former price.
     if (line.type === 'goods' && line.discountType === undefined) {
       line.origPrice = line.isGrade ? line.price_copy : line.price
+      line.origPrice_copy = line.price_copy
     }
 
     const service = line.type === 'service' && services.find(({ RowID }) => itemIDOf(RowID) === itemIDOf(key))
@@ -39,7 +40,7 @@ export function takeCardPrices({ data }: OrderConfirmValue, services: CardItem[]
     // A switch can still be turned off, and the card's terms then apply.
     if (isSwitched || isUsual) Object.assign(line, { origPrice, discount, discountType })
     if (isUsual) line.price = price
-    line.price_copy = price
+    Object.assign(line, { price_copy: price, origPrice_copy: origPrice })
     clampLine(line)
   }
 }

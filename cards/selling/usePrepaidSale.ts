@@ -23,7 +23,7 @@ interface Options<Catalogue> {
   load: () => Promise<Catalogue>
   /** Returns the settings that the order takes from the catalogue. */
   termsOf: (catalogue: Catalogue) => Partial<OrderConfirmValue>
-  /** The event that says that the products have changed. What is in the cart stays. */
+  /** The event that says that the products have changed. The page then starts again, with an empty order. */
   reloadOn: 'reload_order_debitcard_add' | 'reload_order_times_add'
   /** Returns the key of a product's order line. */
   keyOf: (product: PrepaidProduct) => string
@@ -47,7 +47,7 @@ export function usePrepaidSale<Catalogue extends PrepaidCatalogue>(options: Opti
     if (found) Object.assign(order, options.termsOf(found), { saleCommissionCardType: found.SaleCommissionCardType })
   })
   void load()
-  useReloadOnReturn([options.reloadOn], load)
+  useReloadOnReturn([options.reloadOn], () => location.reload())
 
   const isPicked = (product: PrepaidProduct) => keyOf(product) in order.data
   const toggle = (product: PrepaidProduct) => options.toggle(order, product, { userID, userName })

@@ -1,4 +1,4 @@
-import type { BenefitKind, CardBenefits, PurchaseBenefitMap } from '@/checkout/benefits/benefits'
+import { faultOf, type BenefitKind, type CardBenefits, type PurchaseBenefitMap } from '@/checkout/benefits/benefits'
 import type { Categorized, SaleCommissionSetting } from '@/checkout/catalogueFields/fieldValues'
 import { emptyCardContent, type CardContentMap } from '@/checkout/content/cardContent'
 import { groupbyGroupNO } from '@/checkout/content/contentMap'
@@ -109,9 +109,9 @@ export const earlierTwin = (tiers: Tier[], tier: Tier) =>
     .slice(0, tiers.indexOf(tier))
     .find((other) => readAmount(other.CardSalePrice).eq(readAmount(tier.CardSalePrice)))
 
-/** Returns a node whose discount was emptied. Saved as 0, it would make its items free. */
-export const blankDiscount = ({ benefits }: Tier) =>
-  TREES.flatMap(({ kind }) => Object.values(benefits[kind])).find(({ discount }) => (discount.value ?? '') === '')
+/** Returns the first node whose discount can't be saved. */
+export const faultyDiscount = ({ benefits }: Tier) =>
+  TREES.flatMap(({ kind }) => Object.values(benefits[kind])).find(({ discount }) => faultOf(discount))
 
 /** The tiers as the discount tree reads them. All tiers discount the same nodes, so the last one tells the ticks. */
 export function benefitTreeOf(tiers: Tier[], currentCardIdx: number): CardBenefits {

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { addDish, baseTotal, countOf, goodsQtyOf } from './cart'
-import { findByCode, needsChoice } from './menu'
+import { findByCode, lowestVariantPrices, needsChoice } from './menu'
 import { burger, fullCart, LUNCH_KEY, menu, RYE, soup } from './testMenu'
 
 it('merges equal choices, and counts all lines of a dish on its tile', () => {
@@ -23,6 +23,11 @@ it('merges equal choices, and counts all lines of a dish on its tile', () => {
 it('asks for a choice only for combos, and for dishes with variants or option records', () => {
   const asking = menu.$1.filter((item) => needsChoice(menu, item))
   expect(asking.map(({ GoodsDesc }) => GoodsDesc)).toEqual(['Burger', 'Tea', 'Lunch'])
+})
+
+it('shows a dish at the price of its cheapest variant', () => {
+  const [small, large] = menu.$1.filter(({ MainGoodsID }) => MainGoodsID)
+  expect([...lowestVariantPrices([large!, small!, soup])]).toEqual([['3', 4]])
 })
 
 it('finds a dish by its whole barcode or number', () => {

@@ -1,5 +1,5 @@
 import { isCode, type Code } from '@/core/values/codes'
-import type { Amount } from '@/core/values/money'
+import { readAmount, type Amount } from '@/core/values/money'
 
 /** A dish, a variant of one, or a combo. */
 export interface MenuItem {
@@ -66,6 +66,17 @@ export const isCombo = ({ GoodsType }: MenuItem) => isCode(GoodsType, COMBO)
 
 export const variantsOf = (menu: Menu, { GoodsID }: MenuItem) =>
   menu.$1.filter(({ MainGoodsID }) => isCode(MainGoodsID, GoodsID))
+
+/** Returns the price of each dish's cheapest variant, by the dish's id. */
+export function lowestVariantPrices(items: MenuItem[]) {
+  const prices = new Map<string, Amount>()
+  for (const { MainGoodsID, SalePrice } of items) {
+    if (!MainGoodsID) continue
+    const lowest = prices.get(String(MainGoodsID)) ?? SalePrice
+    prices.set(String(MainGoodsID), readAmount(SalePrice).lt(readAmount(lowest)) ? SalePrice : lowest)
+  }
+  return prices
+}
 
 /** Whether something has to be chosen before the item can go into the cart. */
 export const needsChoice = (menu: Menu, item: MenuItem) =>

@@ -1,4 +1,4 @@
-import type { Amount } from '@/core/values/money'
+import { readAmount, type Amount } from '@/core/values/money'
 import { isCode, type Code } from '@/core/values/codes'
 
 /** A node of the discount tree: one item, a category, or all items of a kind. */
@@ -18,6 +18,15 @@ export interface BenefitNode {
 export interface Discount {
   value: Amount
   type: 1 | 2
+}
+
+/**
+ * Returns why a discount can't be saved, by the name of its text. An emptied one would make its items free, and a
+ * percentage above 100 would make them dearer.
+ */
+export function faultOf({ value, type }: Discount) {
+  if ((value ?? '') === '') return 'valueRequired'
+  return isCode(type, 1) && readAmount(value).gt(100) ? 'valueMax100' : undefined
 }
 
 /** An item or category that a card discounts, with its discount. */

@@ -101,6 +101,25 @@ it('charges by the price switches that are on', () => {
   expect([prices, line.extracharge]).toEqual([[90, 20, 90, 100], -20])
 })
 
+it('forgets a typed price when a price switch is used, but not the price of a voucher', () => {
+  const value = newOrder()
+  const prices = { price: 76.5, origPrice: 90, firstPrice: 20 }
+  addLine(value, 'k', { type: 'service', desc: '', ...prices }, { item: {}, seller })
+  const line = value.data.k!
+  const switchOnAndOff = () => {
+    switchPrice(line, 'isFirst', true)
+    switchPrice(line, 'isFirst', false)
+    return [line.price, line.origPrice]
+  }
+  Object.assign(line, { price: 754.8, origPrice: 754.8 })
+  expect(switchOnAndOff()).toEqual([76.5, 90])
+
+  Object.assign(line, { price: 60, voucherPrice: 60, DMCode: '300400500600' })
+  expect(switchOnAndOff()).toEqual([60, 90])
+  line.DMCode = ''
+  expect(switchOnAndOff()).toEqual([76.5, 90])
+})
+
 it.each([
   [-5, 'abc', 5, true],
   [-5, 'abcde', '5', false],

@@ -96,7 +96,8 @@ export function addLine(
   value.commission[key] = commission
   value.employee[key] = employees
   value.data_pay[key] = { cash: 0, consume: 0 }
-  value.data[key] = { price, price_copy: price, total: price, qty: 1, extracharge: 0, arrear: 0, memo: '', ...line }
+  const copies = { price_copy: price, origPrice_copy: line.origPrice }
+  value.data[key] = { price, ...copies, total: price, qty: 1, extracharge: 0, arrear: 0, memo: '', ...line }
 }
 
 export function removeLine(value: OrderConfirmValue, key: string) {
@@ -138,9 +139,15 @@ export function switchPrice(line: OrderLine, name: 'isFirst' | 'isGrade', isOn: 
   line[name] = isOn
   const inUse = isOn ? name : (['isFirst', 'isGrade'] as const).find((other) => line[other])
   const prices: Record<string, Amount> = { isFirst: line.firstPrice, isGrade: line.gradePrice }
-  line.price = inUse ? prices[inUse] : line.price_copy
+  const usualPrice = (line.DMCode ? line.voucherPrice : undefined) ?? line.price_copy
+  line.price = inUse ? prices[inUse] : usualPrice
+  line.origPrice = line.origPrice_copy ?? line.origPrice
   clampLine(line)
 }
+
+/** Returns the first line whose price was left empty. A price of 0 is one. */
+export const lineWithoutPrice = ({ data }: OrderConfirmValue) =>
+  Object.values(data).find(({ price }) => (price ?? '') === '')
 
 /** Returns the first line without an employee. */
 export const lineWithoutEmployee = ({ data, employee }: OrderConfirmValue) =>

@@ -35,8 +35,9 @@ export interface OrderLine {
   price: Amount
   /** The price that comes back when a price switch is turned off. */
   price_copy?: Amount
-  /** Without any discount. */
+  /** Without any discount. A typed price replaces it, until a price switch brings `origPrice_copy` back. */
   origPrice?: Amount
+  origPrice_copy?: Amount
   /** The trial price, and whether it is in use. */
   firstPrice?: Amount
   isFirst?: boolean
@@ -57,8 +58,9 @@ export interface OrderLine {
   cateUpNO?: Code
   /** The pets served, by `PetNO`. */
   pet?: Code[]
-  /** The code of a platform's voucher. */
+  /** The code of a platform's voucher, and the price that came with it. */
   DMCode?: string
+  voucherPrice?: Amount
   /** The bonus that is added to a top-up. */
   giveAmount?: Amount
   modifyDebitCard?: CardContentMap

@@ -8,6 +8,16 @@ export const toCents = (value: Amount) => readAmount(value).toDecimalPlaces(2, D
 
 export const sumOf = (values: Amount[]) => Decimal.sum(0, ...values.map(readAmount))
 
+/** Rounds amounts to cents so that they still add up to what they did. Whole cents stay as they are. */
+export function toWholeCents(amounts: Amount[]) {
+  let sum = new Decimal(0)
+  return amounts.map((amount) => {
+    const before = toCents(sum)
+    sum = sum.plus(readAmount(amount))
+    return toCents(sum).minus(before).toNumber()
+  })
+}
+
 type Parts = Pick<OrderLine, 'price' | 'qty' | 'extracharge' | 'arrear'>
 
 /** Returns what is due for a line now, without its arrears. It is never negative, even for half-typed fields. */

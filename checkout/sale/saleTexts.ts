@@ -13,6 +13,8 @@ export interface SaleTexts {
   payment?: TextKey
   /** Nothing is picked. */
   selectItem: TextKey
+  /** A line's price was left empty. */
+  priceRequired?: TextKey
   discountRemark?: TextKey
   handlerRequired?: TextKey
   confirmClose: TextKey

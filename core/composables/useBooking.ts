@@ -59,7 +59,8 @@ export function useBooking<Values extends unknown[], Reply>(steps: BookingSteps<
   provide(HANDOVER, bookkeeper)
 
   warnOfUnconfirmed().catch(reportFailure)
-  if (isEmpty) watch(isEmpty, (empty) => empty && bookkeeper.forget(), { flush: 'sync' })
+  // Not `sync`: while one item takes the place of the only other one, the cart is not empty for the user.
+  if (isEmpty) watch(isEmpty, (empty) => empty && bookkeeper.forget())
 
   /** For a post that does not start at the submit button, such as a payment by scanned code. Rejects unless booked. */
   async function book<Result>(booking: Booking<Result>) {

@@ -125,6 +125,9 @@ function saveCard(form: Parameters, data: MerchantData) {
     ...tiers.flatMap((tier) => [tier.CardSalePrice, tier.CardGiveAmount, tier.CardSaleCommission]),
     ...benefits.map(({ Discount }) => Discount),
   ])
+  if (benefits.some(({ Discount, DiscountType }) => DiscountType === 1 && Discount > 100)) {
+    throw new Refusal('A percentage is above 100.')
+  }
   const edited = { CardDesc, ...categoryOfType(data, CateNO, CATEGORY.cards), FirstConsumeDate, ...contents }
   if (UpdateFlag !== 'U') {
     data.cardProducts.push({ CardID: newID(data, 'C'), SaleTag: SALE.on, ...edited })

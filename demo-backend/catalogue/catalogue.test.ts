@@ -81,6 +81,19 @@ it('changes only what an editor sends, and keeps goods off sale apart', async ()
   expect([await isListed(0), await isListed(1)]).toEqual([false, true])
 })
 
+it('sells goods as they are once all their variants are deleted', async () => {
+  await client.signIn(accounts.clothing.owner)
+  const goods = await client.rows('APP_V2MGoods', { Tag: 0 })
+  const { MainGoodsID } = goods.find((row) => row.MainGoodsID)!
+  const isSold = async () =>
+    (await client.object('App_V2OutsiderSG')).data.$2.some(({ GoodsID }: Parameters) => GoodsID === MainGoodsID)
+  expect(await isSold()).toBe(false)
+  for (const variant of goods.filter((row) => row.MainGoodsID === MainGoodsID)) {
+    await client.post('MerchantGoodsDel', { GoodsID: variant.GoodsID })
+  }
+  expect(await isSold()).toBe(true)
+})
+
 it('deletes no category that still holds something', async () => {
   const [goods] = await client.rows('APP_V2MGoods', { Tag: 0 })
   expect((await client.post('GoodsCateDel', { CateNO: goods!.CateNO })).success).toBe(false)
@@ -96,6 +109,16 @@ it.each([
   expect((await client.post(modify, { ...form, CateNO })).message).toMatch(/something else/)
   expect((await client.post(modify, { ...form, Price: -1 })).message).toMatch(/below 0/)
   expect(await client.rows(list, { Tag: 0 })).toEqual(before)
+})
+
+it('refuses a card that charges more than the price', async () => {
+  const [card] = (await client.rows('APP_V2MDebitCard', { Tag: 0 })) as [Parameters]
+  const benefit = { CardIdx: ['1'], ContentID: ['Goods'], Type: [19], Discount: [900], DiscountType: [1] }
+  const { message } = await client.post('APP_V2MDebitcardModify', {
+    ...{ ...card, UpdateFlag: 'U', CardDtl_CardIdx: [1], CardDtl_SalePrice: [50] },
+    ...Object.fromEntries(Object.entries(benefit).map(([name, values]) => [`CardDtlContent_${name}`, values])),
+  })
+  expect(message).toMatch(/above 100/)
 })
 
 it.each([

@@ -23,6 +23,10 @@ export const findGoods = ({ goods }: MerchantData, GoodsID: unknown) =>
 export const findGoodsToDelete = ({ goods }: MerchantData, GoodsID: unknown) =>
   findProductToDelete(goods, (item) => isSame(item.GoodsID, GoodsID))
 
+/** The ids of the goods that are sold in variants. Once all variants are deleted, the goods are sold as they are. */
+export const familiesOf = ({ goods }: MerchantData) =>
+  new Set(goods.filter(({ SaleTag }) => SaleTag !== SALE.deleted).map(({ MainGoodsID }) => MainGoodsID))
+
 // The unit is read as `SpecDesc` and written as `SpecType`.
 const goodsRow = <Item extends Goods>(item: Item) => ({ ...item, SpecDesc: item.SpecType })
 

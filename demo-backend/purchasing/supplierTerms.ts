@@ -1,5 +1,5 @@
 import type { AssignableGoods, GoodsTerms, SupplierGoodsEntry } from '@/purchasing/suppliers/terms/supplierTerms'
-import { findGoods } from '../catalogue/goods'
+import { familiesOf, findGoods } from '../catalogue/goods'
 import { listProducts, refuseNegative } from '../catalogue/products'
 import { finds, isSame, passes } from '../filters'
 import { numberOf, rowsOf } from '../forms'
@@ -12,7 +12,7 @@ const NUMBERS = ['PurchasePrice', 'TaxRate', 'SettleType', 'ShelfLife', 'MinOrde
 
 /** What can be bought: no combo, and of a product with variants only the variants. */
 export function purchasableGoods(data: MerchantData) {
-  const families = new Set(data.goods.map(({ MainGoodsID }) => MainGoodsID))
+  const families = familiesOf(data)
   return listProducts(data, data.goods, -1).filter((goods) => goods.GoodsType !== 100 && !families.has(goods.GoodsID))
 }
 

@@ -1,7 +1,7 @@
 // What the posts of all tills have in common.
 
-import Decimal from 'decimal.js'
-import { cents, subtract, sum } from '../amounts'
+import { toWholeCents } from '@/checkout/order/totals'
+import { cents, sum } from '../amounts'
 import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
 import { equalShare } from '../ledger/shares'
@@ -16,15 +16,8 @@ import { findStore } from '../settings/stores'
 import { findEmployee } from '../staff/employees'
 import { storeTime } from '../storeTime'
 
-/** Some tills send fractions of a cent. In whole cents, the amounts add up to what they did, and others stay as they are. */
-export function wholeCents(amounts: unknown[]): number[] {
-  let exact = new Decimal(0)
-  return amounts.map((amount) => {
-    const before = exact
-    exact = exact.plus(numberOf(amount))
-    return subtract(cents(exact), cents(before))
-  })
-}
+/** Some tills send fractions of a cent. */
+export const wholeCents = (amounts: unknown[]) => toWholeCents(amounts.map(numberOf))
 
 /** What was paid in each way. Some posts name a way in their own manner. */
 export function paymentsOf(form: Parameters, named: { [Code in keyof Payments]: unknown } = {}): Payments {

@@ -2,6 +2,7 @@ import type { ScannedGoods } from '@/sales/barcode/scannedGoods'
 import Decimal from 'decimal.js'
 import { rightsOf } from '../access'
 import { percent } from '../amounts'
+import { familiesOf } from '../catalogue/goods'
 import { listProducts } from '../catalogue/products'
 import { isSame } from '../filters'
 import { SALE, type CommissionType, type Employee, type Goods, type MerchantData } from '../model'
@@ -34,8 +35,12 @@ function earned(
 const NO_COST = { CostCommission: 0, CostCommissionType: 3 }
 
 /** Goods that are sold as they are: a till without a choice of variants and dishes has no use for the others. */
-const isSimple = ({ goods }: MerchantData, { GoodsID, GoodsType, IsConsumable }: Goods) =>
-  GoodsType !== 100 && !IsConsumable && !goods.some(({ MainGoodsID }) => MainGoodsID === GoodsID)
+function simpleGoods(data: MerchantData) {
+  const families = familiesOf(data)
+  return listProducts(data, data.goods, SALE.on).filter(
+    ({ GoodsID, GoodsType, IsConsumable }) => GoodsType !== 100 && !IsConsumable && !families.has(GoodsID),
+  )
+}
 
 /** A member of a grade pays so many per cent. */
 const GRADE_DISCOUNT = 95
@@ -77,10 +82,7 @@ export const ROWS = {
       ...NO_COST,
     })),
 
-  goods: (data: MerchantData, customer: unknown) =>
-    listProducts(data, data.goods, SALE.on)
-      .filter((item) => isSimple(data, item))
-      .map((item) => goodsRow(data, item, customer)),
+  goods: (data: MerchantData, customer: unknown) => simpleGoods(data).map((item) => goodsRow(data, item, customer)),
 
   cards: (data: MerchantData) =>
     listProducts(data, data.cardProducts, SALE.on).flatMap(({ tiers, CardID, CardDesc, CateNO, CateDesc }) =>

@@ -1,5 +1,6 @@
 import type { GoodsBatch } from '@/stock/documents/paperLines'
 import { requireStore } from '../access'
+import { familiesOf } from '../catalogue/goods'
 import { finds, isSame } from '../filters'
 import { defaultBatch, findBatch, sameBatch } from '../ledger/stock'
 import { SALE, type BatchKey, type Goods, type MerchantData } from '../model'
@@ -28,10 +29,10 @@ export function describeBatch(data: MerchantData, { GoodsID, BatchNO, ProduceDat
 }
 
 /** Combos and goods with variants have no stock of their own. Those whose code is the search text come first. */
-export function findGoods({ goods }: MerchantData, text: unknown) {
-  const families = new Set(goods.map(({ MainGoodsID }) => MainGoodsID))
+export function findGoods(data: MerchantData, text: unknown) {
+  const families = familiesOf(data)
   const hasCode = ({ Barcode, GoodsNO }: Goods) => Number(!!text && (isSame(Barcode, text) || isSame(GoodsNO, text)))
-  return goods
+  return data.goods
     .filter(
       ({ SaleTag, GoodsType, GoodsID }) => SaleTag !== SALE.deleted && GoodsType !== 100 && !families.has(GoodsID),
     )

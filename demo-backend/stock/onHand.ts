@@ -1,5 +1,6 @@
 import type { StockOnHand, WarehouseStock } from '@/stock/onHand/stockOnHand'
 import { sum } from '../amounts'
+import { familiesOf } from '../catalogue/goods'
 import { isSame } from '../filters'
 import { isStocked } from '../ledger/stock'
 import type { Batch, Flag, MerchantData } from '../model'
@@ -13,12 +14,12 @@ const stockOf = (batches: Batch[]) => sum(...batches.map(({ StockQty }) => Stock
 const listOf = (IsConsumable: Flag) => (query: Parameters, data: MerchantData) => {
   const own = warehousesIn(data, query)
   const text = wordsOf(data)
-  const withVariants = new Set(data.goods.map(({ MainGoodsID }) => MainGoodsID))
+  const families = familiesOf(data)
   return [...goodsIn(data, query).values()].flatMap(({ GoodsID, GoodsDesc, SpecType, ...goods }): StockOnHand[] => {
     if (goods.IsConsumable !== IsConsumable) return []
     const batches = data.batches.filter((batch) => batch.GoodsID === GoodsID)
     // Goods with variants keep their stock in the variants.
-    if (!batches.length && (withVariants.has(GoodsID) || !isStocked(data, GoodsID))) return []
+    if (!batches.length && (families.has(GoodsID) || !isStocked(data, GoodsID))) return []
     const StockQty = stockOf(batches.filter(({ StockNO }) => own.has(StockNO)))
     const GoodsTypeDesc = IsConsumable ? text('耗材', 'Consumable') : text('商品', 'Product')
     return [{ GoodsID, GoodsDesc, SpecType, GoodsTypeDesc, StockQty, AllStockQty: stockOf(batches) }]

@@ -2,7 +2,7 @@ import { discounted, noDiscount, type Discount } from '@/checkout/counter/discou
 import { columns } from '@/checkout/order/orderPayload'
 import type { OrderPay } from '@/checkout/order/orderValue'
 import { payFields } from '@/checkout/payment/paySplit'
-import { sumOf } from '@/checkout/order/totals'
+import { sumOf, toWholeCents } from '@/checkout/order/totals'
 import { readAmount } from '@/core/values/money'
 import type { Session } from '@/core/backend/session'
 import type { ScannedGoods } from './scannedGoods'
@@ -37,11 +37,15 @@ export function setQuantity(cart: CartLine[], line: CartLine, qty: string | numb
 }
 
 export const baseAmount = ({ SalePrice, qty }: CartLine) => readAmount(SalePrice).times(qty)
+/** Not rounded to cents. */
 export const lineAmount = (line: CartLine) => discounted(baseAmount(line), line.discount)
 export const isDiscounted = ({ discount: { type, value } }: CartLine) => !readAmount(value).equals(noDiscount(type))
 
 export const countOf = (cart: CartLine[]) => cart.reduce((count, { qty }) => count + qty, 0)
-export const totalOf = (cart: CartLine[]) => sumOf(cart.map(lineAmount)).toNumber()
+
+/** What is charged for each line, and for all together. */
+const chargesOf = (cart: CartLine[]) => toWholeCents(cart.map(lineAmount))
+export const totalOf = (cart: CartLine[]) => sumOf(chargesOf(cart)).toNumber()
 
 /** Goods from the cart as they are sent. Whoever is at the till is credited. */
 export const goodsOrderForm = (cart: CartLine[], pay: OrderPay, { merchantNO, storeID, userID }: Session) => ({
@@ -50,12 +54,12 @@ export const goodsOrderForm = (cart: CartLine[], pay: OrderPay, { merchantNO, st
   ...payFields(pay),
   Memo: '',
   ...columns(
-    cart.map((line, index) => ({ line, orderIdx: index + 1 })),
+    chargesOf(cart).map((charge, index) => ({ line: cart[index]!, charge, orderIdx: index + 1 })),
     {
       GoodsID: ({ line }) => line.cartKey,
       GoodsQty: ({ line }) => line.qty,
       GoodsExtracharge: () => 0,
-      GoodsTotal: ({ line }) => lineAmount(line).toNumber(),
+      GoodsTotal: ({ charge }) => charge,
       GoodsOrigPrice: ({ line }) => baseAmount(line).toNumber(),
       GoodsMemo: () => '',
       GoodsOrderIdx: ({ orderIdx }) => orderIdx,

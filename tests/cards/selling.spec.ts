@@ -9,6 +9,7 @@ import {
   inPage,
   installClock,
   logInAs,
+  loseAnswer,
   loseRequest,
   now,
   open,
@@ -60,6 +61,11 @@ test('sells a card with changed content, and tops up the same tier', async ({ pa
   await tap(page, 'Next')
 
   await front(page).getByText('Edit card contents').click()
+  await front(page).getByLabel('Top-up amount').fill('')
+  await pressBack(page)
+  await tap(page, 'Next')
+  await expect(toast(page, 'Willow Card: Enter the top-up amount')).toBeVisible()
+  await front(page).getByText('Edit card contents').click()
   await front(page).getByLabel('Top-up amount').fill('600.10')
   await setUses(page, 'Add or edit complimentary benefits', '2')
   await edit(page, 'Willow Card', 'Amount owed', '200')
@@ -98,6 +104,12 @@ test('sells two packages, one with changed content, and uses it until it runs sh
   await row(page, 'Glow gift set').click()
   await tap(page, 'Next')
   await front(page).getByText('Edit card contents').first().click()
+  await front(page).getByLabel('Sale price').fill('')
+  await pressBack(page)
+  await tap(page, 'Next')
+  await expect(toast(page, 'Nails for a season: Enter the sale price')).toBeVisible()
+  await front(page).getByText('Edit card contents').first().click()
+  await front(page).getByLabel('Sale price').fill('240')
   await setUses(page, 'Edit package contents', '3')
   await edit(page, 'Glow gift set', 'Surcharge/discount', '-15')
   await tap(page, 'Next')
@@ -153,9 +165,7 @@ test('sells two packages, one with changed content, and uses it until it runs sh
   expect(await audit(page)).toEqual([])
 })
 
-test('a top-up keeps the tier that the user was quicker to pick, also when the cards have changed', async ({
-  page,
-}) => {
+test('a top-up keeps the tier that the user was quicker to pick, until the cards have changed', async ({ page }) => {
   await installClock(page, accounts.salon.owner)
   await logInAs(page, accounts.salon.owner)
   const [{ CardID }] = await ask(page, 'APP_V2MDebitCard', { Tag: 0 })
@@ -178,11 +188,33 @@ test('a top-up keeps the tier that the user was quicker to pick, also when the c
   await tap(page, 'Add')
   await expectTitle(page, 'Prepaid cards')
   await inPage(page, HOME, (shell) => shell.events.send('reload_order_debitcard_add'))
-  const reloaded = page.waitForResponse('**/App_V2DebitCardDos*')
   await pressBack(page)
-  await reloaded
+  await expect(row(page, '$1,000.00')).not.toBeChecked()
   await page.clock.runFor(2000)
-  await expect(ticked(page)).toContainText('$1,000.00')
+  await expect(ticked(page)).toContainText('$200.00')
+})
+
+test('asks before another tier is sold while the first one may be recorded', async ({ page }) => {
+  await logInAs(page, accounts.salon.owner)
+  const { MemberID, UserName } = await newcomer(page)
+  const posts = postsOf(page, 'App_V2DebitCardOrderAdd')
+  await open(page, 'order_debitcard_add_index', { MemberID, UserName })
+  async function sell(tier: string) {
+    await row(page, tier).click()
+    await tap(page, 'Next')
+    await tap(page, 'Next')
+    await tap(page, 'Submit')
+  }
+  await loseAnswer(page, 'App_V2DebitCardOrderAdd')
+  await sell('$200.00')
+  await answer(page, 'OK')
+  await pressBack(page)
+  await pressBack(page)
+  await sell('$500.00')
+  await expect(page.getByText('This differs from what you submitted before')).toBeVisible()
+  await answer(page, 'Cancel')
+  expect(posts).toHaveLength(1)
+  expect(await ask(page, 'APP_MemberDebitCard', { MemberID })).toHaveLength(1)
 })
 
 test('a QR part is handed over to its collection', async ({ page }) => {

@@ -85,7 +85,9 @@ test('a new card with two tiers, a discount and a gift is on sale at once', asyn
   expect(onSale).toContainEqual(expect.objectContaining({ CardDesc: 'Fern Card', SalePrice: 1200, GiveAmount: 150 }))
 })
 
-test('a card is not saved with a repeated amount, an emptied discount or no tier', async ({ page }) => {
+test('a card is not saved with a repeated amount, a discount that is empty or too high, or no tier', async ({
+  page,
+}) => {
   const posts = postsOf(page, 'APP_V2MDebitcardModify')
   await open(page, CARDS)
   await front(page).getByText('Willow Card').click()
@@ -96,12 +98,20 @@ test('a card is not saved with a repeated amount, an emptied discount or no tier
   await tap(page, 'Delete top-up')
   await answer(page)
 
-  await front(page).getByText('All services').click()
-  await field(page, 'Value').fill('')
-  await pressBack(page)
-  await tap(page, 'Save')
-  await expect(page.getByText('All services')).toBeVisible()
-  await answer(page)
+  for (const { value, fault } of [
+    { value: '', fault: 'Enter a value' },
+    { value: '900', fault: 'A percentage cannot exceed 100' },
+  ]) {
+    await front(page)
+      .getByRole('button', { name: /^All services/ })
+      .click()
+    await field(page, 'Value').fill(value)
+    await pressBack(page)
+    await expect(field(page, 'Value')).toBeHidden()
+    await tap(page, 'Save')
+    await expect(page.getByRole('alertdialog')).toContainText(fault)
+    await answer(page)
+  }
 
   for (const left of [1, 0]) {
     await tap(page, 'Delete top-up')

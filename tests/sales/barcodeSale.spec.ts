@@ -64,6 +64,10 @@ test('sells what a scan gun reads, once, with a discount', async ({ page }) => {
   await expect(till.getByRole('listitem')).toHaveCount(2)
   await line(second.GoodsDesc).locator('.van-stepper__minus').click()
   await expect(till.getByRole('listitem')).toHaveCount(1)
+  const quantity = line(first.GoodsDesc).getByRole('spinbutton')
+  await quantity.fill('')
+  await quantity.blur()
+  await expect(quantity).toHaveValue('2')
 
   await line(first.GoodsDesc).getByRole('button', { name: 'Discount' }).click()
   const discount = till.getByRole('dialog', { name: first.GoodsDesc })

@@ -1,6 +1,7 @@
 import { accounts } from '@/demo-backend/accounts'
 import { answer, ask, control, expect, front, logInAs, open, pressBack, tap, test } from '../support'
 import { windows, type Page } from '../support'
+import { expectInFront, field, save } from '../catalogue/steps'
 
 const beauty = accounts.beauty
 const abroad = accounts.shop
@@ -154,6 +155,29 @@ test('goes on with a parked sale only once the store’s terms are there', async
   await expect(sale.getByText('Service name')).toBeVisible()
 })
 
+test('starts again when the price of what is in the cart has changed', async ({ page }) => {
+  await logInAs(page, accounts.salon.owner)
+  const [{ GoodsDesc }] = await ask(page, 'APP_V2MGoods', { Tag: 0 })
+  const [{ MemberID, UserName, Mobile }] = await ask(page, 'App_V2AllMember', { start: 0, length: 1 })
+  await open(page, 'order_outsider_add_index', { MemberID, UserName, Mobile })
+  const goods = front(page).getByRole('checkbox', { name: GoodsDesc })
+  await front(page).getByRole('tab', { name: 'Products' }).click()
+  await goods.click()
+  await tap(page, 'Add')
+  await front(page).locator('.product .name').getByText(GoodsDesc, { exact: true }).click()
+  await field(page, 'Sale price').fill('91.5')
+  await save(page)
+  await expectInFront(page, 'data_setting_goods_goods_list')
+  await pressBack(page)
+
+  await front(page).getByRole('tab', { name: 'Products' }).click()
+  await expect(goods).toContainText('$91.50')
+  await expect(goods).not.toBeChecked()
+  await goods.click()
+  await tap(page, 'Next')
+  await expect(front(page).getByRole('region', { name: GoodsDesc })).toContainText('$91.50')
+})
+
 test('takes a tip in cash where there are no QR payments', async ({ page }) => {
   await logInAs(page, abroad.owner)
   await open(page, 'order_outsider_add_index')
@@ -172,4 +196,28 @@ test('takes a tip in cash where there are no QR payments', async ({ page }) => {
   await expect(page.getByText('Walk-in order created')).toBeVisible()
   const [visit] = await visits(page)
   expect(visit).toMatchObject({ TipAmount: 2 })
+})
+
+test('takes the tip off once no service is left in the cart', async ({ page }) => {
+  await logInAs(page, abroad.owner)
+  await open(page, 'order_outsider_add_index')
+  const sale = front(page)
+  await sale.getByRole('button', { name: '+' }).first().click()
+  await tap(page, 'Next')
+  await tap(page, 'Next')
+  await sale.getByText('Add tip').click()
+  await tap(page, '$2.00')
+  await expect(sale.getByText('Change tip ($2.00)')).toBeVisible()
+
+  await pressBack(page)
+  await pressBack(page)
+  await sale.getByRole('button', { name: '−' }).click()
+  await sale.getByRole('tab', { name: 'Products' }).click()
+  await sale.getByRole('checkbox').first().click()
+  await tap(page, 'Next')
+  await tap(page, 'Next')
+  await expect(sale.getByText('Add tip')).toBeVisible()
+  await tap(page, 'Submit')
+  await answer(page)
+  await expect(page.getByText('Walk-in order created')).toBeVisible()
 })

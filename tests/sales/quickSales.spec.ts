@@ -133,7 +133,7 @@ test('tops a card up, and goes on with it or with the QR part', async ({ page })
   expect(await audit(page)).toEqual([])
 })
 
-test('makes a package of what is picked, and sells it once', async ({ page }) => {
+test('makes a package of what is picked, and sells it again only when asked to', async ({ page }) => {
   await logInAs(page, beauty.owner)
   const [member, other] = await ask(page, 'App_V2AllMember', { start: 0, length: 2 })
   const posts = postsOf(page, 'APP_V2MemberAddPackageGoods')
@@ -160,9 +160,15 @@ test('makes a package of what is picked, and sells it once', async ({ page }) =>
   await control(page, (controls) => controls.tapBar('right'))
   await pickMember(page, member)
   await tap(page, 'Submit')
-  await expect(page.getByText('Redeem a session package now?')).toBeVisible()
+  await expect(page.getByText('nothing new was recorded')).toBeVisible()
   await answer(page, 'Cancel')
   expect(posts).toHaveLength(1)
+  await tap(page, 'Submit')
+  await answer(page)
+  await expect(page.getByText('Redeem a session package now?')).toBeVisible()
+  await answer(page, 'Cancel')
+  expect(posts).toHaveLength(2)
+  expect(posts[1]!.SubmitNO).not.toBe(posts[0]!.SubmitNO)
   const { Amount, XianJin, GoodsTotal, ServiceTotal, ServicePrice } = posts[0] as Record<string, number[]>
   expect(posts[0]).toMatchObject({ MemberID: member.MemberID, ServiceQty: [3], GoodsOrderIdx: [2] })
   expect(item.SaleCommission).toBeGreaterThan(0)
@@ -177,6 +183,6 @@ test('makes a package of what is picked, and sells it once', async ({ page }) =>
   await tap(page, 'Submit')
   await answer(page, 'Redeem')
   await expect.poll(() => windows(page)).toEqual(['root', 'order_times_consume_index'])
-  expect(posts).toHaveLength(2)
+  expect(posts).toHaveLength(3)
   expect(await audit(page)).toEqual([])
 })
