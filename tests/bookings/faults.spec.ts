@@ -10,7 +10,6 @@ import {
   front,
   HOME,
   inPage,
-  installClock,
   logInAs,
   loseAnswer,
   loseRequest,
@@ -143,7 +142,7 @@ for (const mode of ['compare', 'ignore'] as const) {
     test('a lost request, error pages and a time-out each give the warning, and nothing is sent by itself', async ({
       page,
     }) => {
-      await installClock(page, accounts.shop.owner)
+      await page.clock.install()
       const { submit, posts, onNextPost, expectBooked } = await prepare(page, barcode, mode)
       const faults = [
         (route: Route) => route.abort(),
@@ -164,7 +163,7 @@ for (const mode of ['compare', 'ignore'] as const) {
     })
 
     test('after an answer that is too late, the next customer’s equal cart is a sale of its own', async ({ page }) => {
-      await installClock(page, accounts.shop.owner)
+      await page.clock.install()
       const { submit, holdAnswer, expectBooked } = await prepare(page, barcode, mode)
       const { arrived } = await holdAnswer()
       await submit()
@@ -397,7 +396,7 @@ test('quick top-up: a negative discount is refused, not saved without its minus'
 })
 
 test('quick checkout: the order has the store’s time, not the phone’s', async ({ page }) => {
-  await page.clock.install({ time: '2026-03-02T21:11:00+08:00' })
+  await page.clock.setFixedTime('2026-03-02T21:11:00+08:00')
   const { submit, posts } = await prepare(page, TILLS['quick checkout'])
   await submit()
   await expect.poll(() => posts[0]?.OrderDate).toMatch(/^2026-03-02 08:1/)

@@ -7,7 +7,6 @@ import {
   front,
   HOME,
   inPage,
-  installClock,
   logInAs,
   loseAnswer,
   loseRequest,
@@ -166,7 +165,7 @@ test('sells two packages, one with changed content, and uses it until it runs sh
 })
 
 test('a top-up keeps the tier that the user was quicker to pick, until the cards have changed', async ({ page }) => {
-  await installClock(page, accounts.salon.owner)
+  await page.clock.install()
   await logInAs(page, accounts.salon.owner)
   const [{ CardID }] = await ask(page, 'APP_V2MDebitCard', { Tag: 0 })
   const { MemberID, UserName } = await newcomer(page)

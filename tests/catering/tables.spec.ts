@@ -9,7 +9,6 @@ import {
   front,
   HOME,
   inPage,
-  installClock,
   logInAs,
   loseAnswer,
   loseRequest,
@@ -55,7 +54,7 @@ const tapUntilAsked = (page: Page, button: Locator) =>
   }).toPass()
 
 test('the map filters by area and state, checks the number of guests, and follows other phones', async ({ page }) => {
-  await installClock(page, accounts.bistro.employee)
+  await page.clock.install()
   await logInAs(page, accounts.bistro.employee)
   await clearTables(page)
   const map = await open(page, 'order_catering_table_index')

@@ -5,8 +5,7 @@ import { expect, inPage, openTestWindow, shown, test, type Page } from '../suppo
 const ID = 'CalendarClass_7'
 const QUICK_TYPES = [1, 20, 21, 30, 31, 50]
 
-test.use({ timezoneId: 'Asia/Shanghai' })
-test.beforeEach(({ page }) => page.clock.install({ time: new Date('2026-03-18T10:00:00+08:00') }))
+test.use({ timezoneId: 'Asia/Shanghai', moment: '2026-03-18T10:00:00+08:00' })
 
 test.describe('the calendar popup', () => {
   const feed = (page: Page, options: object) =>
@@ -58,7 +57,7 @@ test.describe('the calendar popup', () => {
     await feed(page, { defaultDate: ['2025-12-30', '2026-01-02'] })
     await expect(popup(page).getByLabel('Month')).toHaveValue('11')
     await press(page, 'Confirm')
-    await page.clock.setSystemTime(new Date('2026-03-19T00:10:00+08:00'))
+    await page.clock.setFixedTime('2026-03-19T00:10:00+08:00')
     await feed(page, { defaultDate: '2026-03-10T16:00:00.000Z', mode: 'single' })
     await expect(day(page, 'Wednesday, March 11, 2026')).toHaveAttribute('aria-pressed', 'true')
     await press(page, 'Thursday, March 19, 2026')

@@ -154,7 +154,7 @@ test('after midnight the figures of the new day stand under its date', async ({ 
   await expect.poll(() => asked.length).toBe(1)
   await expect(bar).toContainText(asked[0]!.searchParams.get('BegDate')!)
 
-  await page.clock.setSystemTime((await now(page)).getTime() + 24 * 3600_000)
+  await page.clock.setFixedTime((await now(page)).getTime() + 24 * 3600_000)
   await bar.press('F5')
   await expect.poll(() => asked.length).toBe(2)
   const [firstDay, nextDay] = asked.map(({ searchParams }) => searchParams.get('BegDate')!)

@@ -65,7 +65,7 @@ for (const timezoneId of ['Pacific/Auckland', 'America/Los_Angeles']) {
     test.use({ timezoneId })
 
     test('values are only ever saved under their own day', async ({ page }) => {
-      await page.clock.install({ time: new Date('2025-05-20T12:00:00Z') }) // the calendar opens at today
+      await page.clock.setFixedTime('2025-05-20T12:00:00Z') // the calendar opens at today
       const { MemberID } = await memberWeighed(page, 3)
       const posts = postsOf(page, 'App_MemberBodyModify')
       const form = await open(page, 'member_detail_bodyDesc_modify', { MemberID, ChargeDay: '2025-05-01' })

@@ -31,7 +31,7 @@ test('a sale and its refund are followed from the home down to the order', async
   })
   const { ChargeDay } = orders.find((order) => order.PaperNO === PaperNO)
   // The home opens on this month by the phone's clock, which must not be a month away from the store's business day.
-  await page.clock.setSystemTime(new Date(`${ChargeDay}T12:00:00Z`))
+  await page.clock.setFixedTime(`${ChargeDay}T12:00:00Z`)
   await restart(page)
 
   const day = front(page).locator('article', { hasText: new RegExp(`^${ChargeDay}`) })

@@ -1,5 +1,5 @@
 import type { ShellTest } from '@/shell/testControls'
-import { expect, inPage, installClock, openTestWindow, shown, signIn, test, type Page } from '../support'
+import { expect, inPage, openTestWindow, shown, signIn, test, type Page } from '../support'
 
 const GALLERY = 'scanner'
 const CONTROLS = 'custom_scanner_overlay_index'
@@ -77,7 +77,7 @@ test('with the camera refused, the scanner offers other ways and nothing to aim 
 })
 
 test('a box that reopens over the code it has read waits for the next one', async ({ page }) => {
-  await installClock(page)
+  await page.clock.install()
   await button(page, 'In a box').click()
   await expect(button(page, 'Close')).toBeVisible()
   await scan(page, 'A')

@@ -5,7 +5,7 @@ import { accounts } from '@/demo-backend/accounts'
 
 /** A Wednesday: noon in the Chinese stores, and the late morning in those abroad, when China has the same date. */
 const NOON_IN_CHINA = '2026-10-14T12:00:00+08:00'
-const MORNING_ABROAD = '2026-10-14T10:30:00-04:00'
+export const MORNING_ABROAD = '2026-10-14T10:30:00-04:00'
 
 /** `MOMENT=2027-01-01T00:20:00+08:00` lets all tests begin then that don't pick a moment of their own. */
 const { MOMENT } = process.env
@@ -16,7 +16,10 @@ export const FIRST_DAY = (MOMENT ?? NOON_IN_CHINA).slice(0, 10)
 /** Of the browsers that keep the hours of the store in which somebody signs in: when they began. */
 const begun = new WeakMap<BrowserContext, string>()
 
-/** Runs in every document ahead of its own scripts. */
+/**
+ * Runs in every document ahead of its own scripts. Playwright's clock builds on this one, so install it without a time,
+ * and use only `setFixedTime` to show another.
+ */
 function shiftDate() {
   if (origin === 'null') return // a blank document, or an error page of the browser, has no cookies
   const ahead = Number(/demo_clock=(-?\d+)/.exec(document.cookie)?.[1] ?? 0)
@@ -56,12 +59,6 @@ export async function openStore(page: Page, account: string) {
   begun.set(context, moment)
   await page.request.post('/demo/reset')
   await setClock(context, moment)
-}
-
-/** Starts Playwright's clock at the time of this browser, so that the test can skip ahead. */
-export async function installClock(page: Page, account?: string) {
-  if (account) await openStore(page, account)
-  await page.clock.install({ time: await now(page) })
 }
 
 /** What time it is for the pages and the demo data of this browser. */
