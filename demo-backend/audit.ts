@@ -68,6 +68,14 @@ function* auditRepayments({ repayments, orders }: MerchantData) {
   }
 }
 
+/** A payment by phone that comes when nothing waits for it would be lost, such as one for an order that was voided. */
+function* auditOpenPayments({ orders, repayments }: MerchantData) {
+  for (const paper of [...orders, ...repayments]) {
+    if (paper.AskedWallet && paper.Tag !== ORDER.unpaid)
+      yield `Order ${'lines' in paper ? paper.PaperNO : paper.PayPaperNO}: paid or voided, and still payable by phone.`
+  }
+}
+
 function* auditCreditChanges({ commissionChecks, orders }: MerchantData) {
   for (const { RelPaperNO, OrderIdx, TipAmount } of commissionChecks) {
     const line = orders.find(({ PaperNO }) => PaperNO === RelPaperNO)?.lines.find(({ Idx }) => Idx === OrderIdx)
@@ -194,6 +202,7 @@ function* auditSmsCredit({ smsTopUps, smsLog, smsBalance }: MerchantData) {
 export const audit = (data: MerchantData) => [
   ...auditOrders(data),
   ...auditRefunds(data),
+  ...auditOpenPayments(data),
   ...auditRepayments(data),
   ...auditCreditChanges(data),
   ...auditCards(data),

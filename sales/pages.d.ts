@@ -11,7 +11,10 @@ import type { LineKey } from './records/lineCredits'
 declare module '@/core/shell/pages' {
   interface Pages {
     order_arrears_log_index: OwedLine
-    order_arrears_pay_index: OwedLine
+    order_arrears_pay_index: OwedLine & {
+      /** A repayment by phone that is now paid in another way. */
+      UnpaidPaperNO?: string
+    }
     order_arrears_pay_qrcode_pay: { PaperNO: string }
     order_card_consume_select_index: { MemberID: Code; UserName?: string; Mobile?: string }
     order_debitcard_add_qrcode_pay: { PaperNO: string }

@@ -1,6 +1,9 @@
 import { $frame } from '@/core/backend/frame'
 import { currentSession } from '@/core/backend/session'
 import { booking } from '@/core/booking/booking'
+import { translate } from '@/core/language/language'
+import { confirm } from '@/core/ui/dialogs'
+import { logFailure } from '@/core/ui/failures'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
 
@@ -43,6 +46,10 @@ export interface TableOrderRecord {
   DefaultPayType?: Code
   OrderTipEnabled?: Code
   OrderTipChoise?: string
+  /** The bill that waits for the customer's phone, its member, and what it has taken from the member's card. */
+  OrderPaperNO?: Code
+  MemberID?: Code
+  ConsumeAmount?: Amount
   $1: TableLine[]
 }
 
@@ -66,11 +73,23 @@ export const lineKey = (line: LineKey) => Object.values(keyFields(line)).join('-
 export const voidDish = (line: TableLine, Qty: number) =>
   booking('APP_TableOrderChangeQty', { Qty, PaperNO: line.PaperNO, ...keyFields(line) }, { about: lineKey(line) })
 
+/** Until the surcharge is gone, the dish costs more than before. So a failure is followed by the offer to try again. */
+async function removeSurcharge(key: object): Promise<void> {
+  try {
+    await $frame.postBusiness('PC_TableOrderChangePrice', { UpdateFlag: 'SaleSKUPrice', Price: 0, ...key })
+  } catch (failure) {
+    logFailure(failure)
+    const buttons = [translate('common.cancel'), translate('common.tryAgain')]
+    await confirm({ msg: translate('orderCore002.table.priceHalfSaved'), buttons, cancelCb: true })
+    await removeSurcharge(key)
+  }
+}
+
 /** The new unit price includes the options, so their surcharge is set to 0 afterwards. */
 export async function changeDishPrice(PaperNO: Code, line: LineKey, Price: string) {
   const key = { PaperNO, ...keyFields(line) }
   await $frame.postBusiness('PC_TableOrderChangePrice', { UpdateFlag: 'Price', Price, ...key }, false)
-  await $frame.postBusiness('PC_TableOrderChangePrice', { UpdateFlag: 'SaleSKUPrice', Price: 0, ...key })
+  await removeSurcharge(key)
 }
 
 export const changeOrderDiscount = (PaperNO: Code, Discount: string) =>

@@ -1,5 +1,7 @@
 import { watch } from 'vue'
 import { useMemberPicker } from '@/checkout/customer/useMemberChoice'
+import { sumOf } from '@/checkout/order/totals'
+import { answerInTime, usePaymentWatcher } from '@/checkout/payment/paymentWatcher'
 import { isPaidInFull } from '@/checkout/payment/paySplit'
 import { priceText } from '@/controls/numbers/priceText'
 import { useBooking } from '@/core/composables/useBooking'
@@ -34,7 +36,9 @@ export function useSettlement({ order, refresh }: LoadedTableOrder) {
 
   useMemberPicker(({ MemberID, UserName = '', Mobile = '', DebitCard_Balance }: Member) => {
     if (!order.value) return
-    const balance = DebitCard_Balance ?? 0
+    // What the waiting bill has taken from the card comes back when this payment takes its place.
+    const held = isCode(MemberID, order.value.MemberID) ? order.value.ConsumeAmount : 0
+    const balance = sumOf([DebitCard_Balance, held]).toNumber()
     order.value.userinfo = { memberID: String(MemberID ?? ''), username: UserName, mobile: Mobile, balance }
     calcTotal(order.value)
   })
@@ -50,6 +54,19 @@ export function useSettlement({ order, refresh }: LoadedTableOrder) {
     return closeWindow()
   }
 
+  const { check: checkPayment } = usePaymentWatcher()
+
+  /** The customer may have paid the waiting bill by phone since this page was opened. */
+  async function isStillUnpaid({ OrderPaperNO }: TableOrder) {
+    if (!OrderPaperNO) return true
+    const clearToast = $toast.loading(translate('orderCore002.common.loading'), { blocksTaps: true })
+    const isPaid = await answerInTime(checkPayment(OrderPaperNO, () => {})).finally(clearToast)
+    if (!isPaid) return true
+    await alert({ msg: text('paidByPhone') })
+    await finish(OrderPaperNO)
+    return false
+  }
+
   const { submit } = useBooking({
     async check({ pay }) {
       if (hasToPay) {
@@ -62,6 +79,7 @@ export function useSettlement({ order, refresh }: LoadedTableOrder) {
       return false
     },
     ask: () => ({}),
+    lastCheck: isStillUnpaid,
     busyText: () => translate('orderCore002.common.saving'),
     post: (bill: TableOrder) => createOrder(settlementOf(bill)),
     refused: refresh,

@@ -98,6 +98,21 @@ it('goes on without an acquirer that does not answer, whose late word changes no
   expect(cart).toHaveLength(1)
 })
 
+it('lets the next order for a cart replace the open one, until the cart is emptied', async () => {
+  const { pay, mayPayOtherwise, orderToReplace, cart, tell } = setUp()
+  void pay('a')
+  await settle()
+  tell.expired()
+  cart.push('milk')
+  const mayPay = mayPayOtherwise()
+  tell.answer(false)
+  await expect(mayPay).resolves.toBe(true)
+  expect(orderToReplace()).toBe('S1')
+  cart.length = 0
+  cart.push('the next customer’s coffee')
+  expect(orderToReplace()).toBeUndefined()
+})
+
 it.each([
   { cart: 'changed and changed back', steps: [['tea', 'tea'], ['tea']], told: ['paid S1'] },
   { cart: 'changed', steps: [['tea', 'milk']], told: ['earlier S1', 'fail'] },

@@ -8,7 +8,7 @@ import { $toast } from '@/core/ui/toast'
 import { logFailure, reportFailure } from '@/core/ui/failures'
 import { isCode } from '@/core/values/codes'
 import type { TextKey } from '@/core/language/textKeys'
-import { usePaymentWatcher } from '../payment/paymentWatcher'
+import { answerInTime, usePaymentWatcher } from '../payment/paymentWatcher'
 import type { PostedOrder } from './goodsOrders'
 
 /** The part of `usePaymentWatcher` that is used here. */
@@ -39,8 +39,6 @@ interface Options {
 
 const EVERY = 1000
 const LIMIT = 30
-/** How long to wait for the status of an open order before going on without it, in milliseconds. */
-const PATIENCE = 5000
 
 /** Charges a whole cart to the code that the customer shows. */
 export function useCodePayment(options: Options) {
@@ -51,17 +49,21 @@ export function useCodePayment(options: Options) {
 
   /**
    * The last order that may still get paid, because the customer is typing a password or an answer was lost. `content`
-   * is the cart that it was posted for, until that cart is emptied or paid in another way.
+   * is the cart that it was posted for, until that cart is emptied or paid in another way. Until it is emptied, even a
+   * changed cart is the same customer's, so its next order replaces this one.
    */
-  let openOrder: { PaperNO: string; content?: string } | undefined
+  let openOrder: { PaperNO: string; content?: string; isReplaceable: boolean } | undefined
 
   const contentOfCart = () => JSON.stringify(cart())
   const orderOfCart = () => (openOrder?.content === contentOfCart() ? openOrder.PaperNO : undefined)
 
-  function detachOrder() {
-    if (openOrder) openOrder.content = undefined
+  function leaveOrder() {
+    if (openOrder) Object.assign(openOrder, { content: undefined, isReplaceable: false })
   }
-  watch(isEmpty, (empty) => empty && detachOrder(), { flush: 'sync' })
+  watch(isEmpty, (empty) => empty && leaveOrder(), { flush: 'sync' })
+
+  /** Returns the order whose place the next one for this cart takes. */
+  const orderToReplace = () => (openOrder?.isReplaceable ? openOrder.PaperNO : undefined)
 
   function end(outcome: 'paid' | 'failed' | 'expired') {
     payCodeing.value = false
@@ -92,11 +94,10 @@ export function useCodePayment(options: Options) {
       .then((isPaid) => {
         void removeMarks(order.PaperNO)
         // Its customer has left or paid otherwise, so stop asking about it at every sale.
-        if (openOrder === order && !order.content) openOrder = undefined
+        if (openOrder === order && !order.isReplaceable) openOrder = undefined
         return isPaid
       })
-      .catch(() => false)
-    return Promise.race([answer, new Promise<boolean>((resolve) => setTimeout(resolve, PATIENCE, false))])
+    return answerInTime(answer)
   }
 
   async function collect(order: string, code: string) {
@@ -133,7 +134,7 @@ export function useCodePayment(options: Options) {
       const content = contentOfCart()
       const { OrderPaperNO, OrderTag } = await post()
       if (isCode(OrderTag, 0)) return finish(OrderPaperNO)
-      openOrder = { PaperNO: OrderPaperNO, content }
+      openOrder = { PaperNO: OrderPaperNO, content, isReplaceable: true }
       order = OrderPaperNO
     }
     await collect(order, code)
@@ -168,9 +169,9 @@ export function useCodePayment(options: Options) {
   /** Call this right before posting the cart with another kind of payment, and post only if it returns `true`. */
   async function mayPayOtherwise() {
     if ((await isPaidAlready()) || isEmpty()) return false
-    detachOrder()
+    if (openOrder) openOrder.content = undefined
     return true
   }
 
-  return { payCodeing, pay, isPaidAlready, mayPayOtherwise }
+  return { payCodeing, pay, isPaidAlready, mayPayOtherwise, orderToReplace }
 }

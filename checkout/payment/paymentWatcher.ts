@@ -17,6 +17,13 @@ interface Watch {
   expired?: () => void
 }
 
+/** How long a till waits for an open order's status before it goes on without it, in milliseconds. */
+const PATIENCE = 5000
+
+/** For a till that is about to take another payment: a failed or slow answer counts as not paid. */
+export const answerInTime = (isPaid: Promise<boolean>) =>
+  Promise.race([isPaid.catch(() => false), new Promise<boolean>((resolve) => setTimeout(resolve, PATIENCE, false))])
+
 /** Browsers let few requests run at a time: an acquirer that does not answer must not take them all. */
 const UNANSWERED_LIMIT = 3
 

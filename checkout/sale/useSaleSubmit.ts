@@ -41,6 +41,8 @@ export function useSaleSubmit<Sold extends { OrderPaperNO: Code }>(steps: SaleSt
     busyText: () => translate(texts.saving),
     async done(sold) {
       if (readAmount(sale().pay.qrcode).lte(0)) return done(sold)
+      // The order holds what the card pays, even if the customer's phone never does.
+      void $reloadPage.memberCardList()
       await $pay.openReverseScanPage(sold.OrderPaperNO, printsReceipt, printsReceipt ? 1 : undefined)
       await closeWindow(1000)
     },

@@ -15,7 +15,8 @@ const ENDINGS: Partial<Record<TableOrder['Tag'], string>> = {
 
 export const isOpen = ({ Tag }: TableOrder) => !ENDINGS[Tag]
 
-const billOf = ({ orders }: MerchantData, { OrderPaperNO }: TableOrder) =>
+/** The bill that waits for payment, if the order has one. */
+export const billOf = ({ orders }: MerchantData, { OrderPaperNO }: TableOrder) =>
   OrderPaperNO ? orders.find(({ PaperNO }) => PaperNO === OrderPaperNO) : undefined
 
 export function findTable(data: MerchantData, caller: Caller, TableNO: unknown) {

@@ -99,6 +99,18 @@ it('takes no cash for a bill that the guest has paid by phone meanwhile', async 
   expect(bills()).toEqual([ORDER.paid])
 })
 
+it('lets no payment by phone come after the guest has paid in cash', async () => {
+  const { client, data, pay } = await seated()
+  const tell = (answer: string) => client.request('POST', '/demo/acquirer', { body: { answer } })
+  await tell('waiting')
+  const query = { PaperNO: (await pay({ QRCode: 50 })).data.OrderPaperNO, AuthCode: '130000000000000000' }
+  await client.request('POST', '/suixingpay/reverseScan', { query })
+  await pay({ XianJin: 50 })
+  await tell('paid')
+  expect(data.orders.find(({ PaperNO }) => PaperNO === query.PaperNO)).toMatchObject({ payments: { XianJin: 50 } })
+  expect(audit(data)).toEqual([])
+})
+
 it('refuses what would book a wrong amount, and leaves the waiting bill alone', async () => {
   const { data, table, other, post, pay } = await seated()
   await pay({ QRCode: 50 })

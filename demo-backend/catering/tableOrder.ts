@@ -12,7 +12,7 @@ import { comboRows } from '../orders/rows'
 import { paymentsOf, quantityOf } from '../sales/posted'
 import { termsOf } from '../sales/saleCatalogue'
 import { answerObject, answerPost, Refusal, type Parameters } from '../server'
-import { findOpenOrder, findTable, isOpen, withdrawBill } from './openOrders'
+import { billOf, findOpenOrder, findTable, isOpen, withdrawBill } from './openOrders'
 
 const linesOf = ({ goods }: MerchantData, { PaperNO, rounds }: TableOrder) =>
   rounds.flatMap(({ Idx, dishes }) =>
@@ -39,8 +39,14 @@ answerObject<Partial<TableOrderRecord>>('APP_TradeTableOrder', 'staff', ({ Table
   const { due: _, ...totals } = totalsOf(tableOrder)
   const { DefaultPayType, OrderTipEnabled, OrderTipChoise } = termsOf(data, caller.employee)
   const { Discount } = tableOrder
+  const bill = billOf(data, tableOrder)
+  const waiting = bill && {
+    OrderPaperNO: bill.PaperNO,
+    MemberID: bill.NonMember ? '' : bill.MemberID,
+    ConsumeAmount: bill.payments.DebitCard ?? 0,
+  }
   const $1 = linesOf(data, tableOrder)
-  return { PaperNO, TableDesc, ...totals, Discount, DefaultPayType, OrderTipEnabled, OrderTipChoise, $1 }
+  return { PaperNO, TableDesc, ...totals, Discount, DefaultPayType, OrderTipEnabled, OrderTipChoise, ...waiting, $1 }
 })
 
 /** Two combos of one round differ only by `SKUKV`. */

@@ -32,18 +32,23 @@ export function arrearsOf(data: MerchantData, { PaperNO, Tag }: Order, { Idx, Ar
 /** Gives up on the share that was to come by phone. What was paid in other ways stays booked. */
 export function stopWaiting(repayment: Repayment) {
   if (repayment.Tag !== ORDER.unpaid) return
+  delete repayment.AskedWallet
   const { QRCode: _, ...received } = repayment.payments
   if (total(received)) Object.assign(repayment, { Tag: ORDER.paid, payments: received })
   else repayment.Tag = ORDER.cancelled
 }
 
-/** A customer who did not pay by phone after all may pay that share anew, which ends the wait for it. */
+/**
+ * A customer who did not pay by phone after all may pay that share anew, which ends the wait for it. `replaced` is the
+ * number of the repayment that is paid in another way.
+ */
 export function repayArrears(
   data: MerchantData,
   order: Order,
   OrderIdx: number,
   payments: Payments,
   { EmployeeID, CreateDate, StoreID = order.StoreID }: Undo & { StoreID?: string },
+  replaced?: string,
 ): Repayment {
   const line = order.lines.find(({ Idx }) => Idx === OrderIdx)
   const store = data.stores.find((item) => item.StoreID === StoreID)
@@ -54,7 +59,9 @@ export function repayArrears(
   if (!(amount > 0 && amount <= left)) throw new Refusal(`Between 0 and ${left} can be paid.`)
   if (Object.values(payments).some((part) => part < 0)) throw new Refusal('An amount is below zero.')
   if (payments.QRCode && !data.merchant.LaKaLaMerchantNO) throw new Refusal('Payment by QR code is not set up.')
-  if (amount > open) repaymentsOf(data, order.PaperNO, OrderIdx).forEach(stopWaiting)
+  for (const earlier of repaymentsOf(data, order.PaperNO, OrderIdx)) {
+    if (amount > open || earlier.PayPaperNO === replaced) stopWaiting(earlier)
+  }
   const repayment: Repayment = {
     PayPaperNO: newPaperNO(data, CreateDate),
     PaperNO: order.PaperNO,

@@ -161,7 +161,7 @@ function shopWithArrears() {
 it('counts a repayment that waits for the phone, and keeps its cash when the rest is paid in another way', () => {
   const { data, order, shown } = shopWithArrears()
   const waiting = repayArrears(data, order, 1, { XianJin: 30, QRCode: 50 }, undo)
-  expect(shown()).toBe(20)
+  expect(shown()).toBe(70)
   expect(() => cancelOrder(data, order, undo)).toThrow('paid already')
   repayArrears(data, order, 1, { XianJin: 20 }, undo)
   expect(waiting.Tag).toBe(ORDER.unpaid)
@@ -174,6 +174,14 @@ it('counts a repayment that waits for the phone, and keeps its cash when the res
 
   waiting.Tag = ORDER.cancelled
   expect(audit(data)).toEqual([expect.stringContaining('cancelled with money in the till')])
+})
+
+it('ends the repayment by phone that another one takes the place of', () => {
+  const { data, order } = shopWithArrears()
+  const [replaced, other] = [30, 20].map((QRCode) => repayArrears(data, order, 1, { QRCode }, undo))
+  repayArrears(data, order, 1, { XianJin: 30 }, undo, replaced!.PayPaperNO)
+  expect([replaced!.Tag, other!.Tag]).toEqual([ORDER.cancelled, ORDER.unpaid])
+  expect(arrearsOf(data, order, order.lines[0]!)).toEqual({ repaid: 30, left: 70, open: 50 })
 })
 
 it('voids an order whose repayment merely waits, and asks for no arrears afterwards', () => {

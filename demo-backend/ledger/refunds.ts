@@ -104,6 +104,7 @@ const newRefund = (data: MerchantData, { PaperNO, StoreID }: Order, { EmployeeID
 })
 
 export function cancelUnpaid(data: MerchantData, order: Order, undo: Undo) {
+  delete order.AskedWallet
   returnToCards(data, order, order.payments.DebitCard ?? 0, undo)
   returnGoods(data, order, undo)
   reopenTable(data, order)

@@ -155,6 +155,8 @@ export interface Order {
   SignaturePicUrl: string
   /** The wallet behind a payment by phone: "WECHAT", "ALIPAY". */
   Wallet: string
+  /** The wallet of the customer who was asked to pay by phone, as long as the acquirer would still take the payment. */
+  AskedWallet?: string
   /** 1 delivery, 2 pick-up, 4 express, else at the till. */
   DistributionType: number
   delivery?: Delivery
@@ -177,6 +179,8 @@ export interface Repayment {
   ChargeDay: string
   CreateDate: string
   Tag: OrderTag
+  /** As in an order. */
+  AskedWallet?: string
   payments: Payments
 }
 

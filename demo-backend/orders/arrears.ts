@@ -19,7 +19,7 @@ function findLine(data: MerchantData, PaperNO: unknown, Idx: unknown) {
 
 answerObject<Arrears>('App_V2ArrearPayInfo', 'staff', ({ PaperNO, Idx }, data) => {
   const { order, line } = findLine(data, PaperNO, Idx)
-  const { repaid, left, open } = arrearsOf(data, order, line)
+  const { repaid, left } = arrearsOf(data, order, line)
   const { MemberUserName, NonMemberUserName } = customerOf(data, order)
   return {
     ArrearPaperNO: `${order.PaperNO}-${line.Idx}`,
@@ -28,8 +28,8 @@ answerObject<Arrears>('App_V2ArrearPayInfo', 'staff', ({ PaperNO, Idx }, data) =
     RelContentName: line.RelContentName,
     TotalAmount: line.SalePrice,
     Amount: repaid,
-    // When only a waiting payment by phone is left, the customer may pay that in another way.
-    SurplusArrears: open || left,
+    // A payment by phone that still waits may never come.
+    SurplusArrears: left,
   }
 })
 
@@ -37,7 +37,7 @@ answerPost('App_V2ArrearsPay', 'staff', (form, data, caller) => {
   const [, Idx] = String(form.ArrearPaperNO).split('-')
   const { order, line } = findLine(data, form.PaperNO, Idx)
   collectRepayments(caller.world, data, order)
-  const { PayPaperNO } = repayArrears(data, order, line.Idx, paymentsOf(form), undoBy(caller))
+  const { PayPaperNO } = repayArrears(data, order, line.Idx, paymentsOf(form), undoBy(caller), form.UnpaidPaperNO)
   return { OrderPaperNO: PayPaperNO }
 })
 

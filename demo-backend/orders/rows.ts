@@ -123,7 +123,7 @@ export function lineRow(data: MerchantData, order: Order, line: OrderLine) {
     ChargeDay: order.ChargeDay,
     Tag: order.Tag,
     CardDesc: cardName(data, line),
-    SurplusArrears: arrearsOf(data, order, line).open,
+    SurplusArrears: arrearsOf(data, order, line).left,
     ...voucherOf(data, line),
   }
 }

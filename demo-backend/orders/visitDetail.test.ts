@@ -138,6 +138,27 @@ it.each(['App_V2ArrearsPay', 'App_V2MemberOrderReturn'])(
   },
 )
 
+it('gives a payment back that came by phone just before the void, and lets none come after it', async () => {
+  const { client, books, sell } = await till(SHOP.beauty)
+  const acquirer = (path: string, PaperNO: string) =>
+    client.request('POST', `/suixingpay/${path}`, { query: { PaperNO } })
+  const tell = (answer: string) => client.request('POST', '/demo/acquirer', { body: { answer } })
+  const [paid, late] = [sell('', { QRCode: 100 }), sell('', { QRCode: 100 })]
+  await acquirer('getOrderPayQRCode', paid.PaperNO)
+  const { data } = await client.post('App_V2MemberOrderReturn', { PaperNO: paid.PaperNO })
+  expect(books.refunds.at(-1)).toMatchObject({ ...data, PaperNO: paid.PaperNO, payments: { QRCode: 100 } })
+
+  await tell('waiting')
+  await acquirer('getOrderPayQRCode', late.PaperNO)
+  await client.post('App_V2MemberOrderReturn', { PaperNO: late.PaperNO })
+  await tell('paid')
+  expect(await acquirer('queryTag', late.PaperNO)).toMatchObject({ paySuccess: false })
+  expect([late.Tag, audit(books)]).toEqual([ORDER.cancelled, []])
+
+  late.AskedWallet = 'WECHAT'
+  expect(audit(books)).toEqual([expect.stringContaining('still payable by phone')])
+})
+
 it('refuses a quick package without contents', async () => {
   const { client, books } = await till(SHOP.beauty)
   const sale = {

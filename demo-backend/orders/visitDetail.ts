@@ -4,7 +4,7 @@ import { passes } from '../filters'
 import { cancelOrder } from '../ledger/refunds'
 import { undoBy } from '../ledger/undo'
 import type { MerchantData, Order } from '../model'
-import { collectRepayments } from '../payments/acquirer'
+import { collect, collectRepayments } from '../payments/acquirer'
 import { answerObject, answerPost, Refusal } from '../server'
 import { employeeName } from '../staff/names'
 import { daysBetween, today } from '../storeTime'
@@ -67,6 +67,8 @@ answerObject<VisitRecord>(
 answerPost<Pick<SaleOrder, 'PaperNO'>>('App_V2MemberOrderReturn', 'ReturnOrder', ({ PaperNO }, data, caller) => {
   const order = findOrder(data, PaperNO)
   requireStore(caller, order)
+  collect(caller.world, data, order)
   collectRepayments(caller.world, data, order)
-  cancelOrder(data, order, undoBy(caller))
+  const refund = cancelOrder(data, order, undoBy(caller))
+  return refund && { ReturnPaperNO: refund.ReturnPaperNO, Tag: refund.Tag }
 })

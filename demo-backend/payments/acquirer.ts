@@ -14,16 +14,10 @@ import type { World } from '../world'
 const ANSWERS = ['paid', 'waiting', 'refused', 'nothing'] as const
 type Answer = (typeof ANSWERS)[number]
 
-interface Acquirer {
-  answer: Answer
-  /** Papers for which a customer was asked to pay, with the wallet. */
-  asked: Map<string, string>
-}
-
-const acquirers = new WeakMap<World, Acquirer>()
+const acquirers = new WeakMap<World, { answer: Answer }>()
 
 export function acquirerOf(world: World) {
-  const acquirer = acquirers.get(world) ?? { answer: 'paid', asked: new Map() }
+  const acquirer = acquirers.get(world) ?? { answer: 'paid' }
   acquirers.set(world, acquirer)
   return acquirer
 }
@@ -47,14 +41,12 @@ answerObject<OrderPay>('App_V2OrderPay', 'staff', ({ PaperNO }, data) => {
 
 /** Asks a customer for the money. An acquirer out of reach leaves the request without an answer. */
 async function ask({ parameters, data, world }: PathRequest, wallet: string) {
-  const { PaperNO } = parameters
-  const paper = findPaper(data, PaperNO)
+  const paper = findPaper(data, parameters.PaperNO)
   if (paper.Tag !== ORDER.unpaid) throw new Refusal('Nothing is to be paid here.')
-  const { answer, asked } = acquirerOf(world)
+  const { answer } = acquirerOf(world)
   if (answer === 'nothing') await new Promise(() => {})
   if (answer === 'refused') throw new Refusal('The acquirer refused the payment.')
-  asked.set(PaperNO, wallet)
-  return paper
+  paper.AskedWallet = wallet
 }
 
 /** Codes of 18 digits that begin with 10 to 15 are from one wallet, the others from another. */
@@ -79,11 +71,11 @@ answerPath('POST', '/suixingpay/getPayUrl', 'staff', () => 'https://pay.example'
 
 /** Books the money for a paper if the acquirer now says that it has come. */
 export function collect(world: World, data: MerchantData, paper: Order | Repayment) {
-  const { answer, asked } = acquirerOf(world)
-  const wallet = asked.get('lines' in paper ? paper.PaperNO : paper.PayPaperNO)
-  if (paper.Tag !== ORDER.unpaid || !wallet || answer !== 'paid') return
-  if ('lines' in paper) receivePayment(data, paper, wallet)
+  const { AskedWallet } = paper
+  if (paper.Tag !== ORDER.unpaid || !AskedWallet || acquirerOf(world).answer !== 'paid') return
+  if ('lines' in paper) receivePayment(data, paper, AskedWallet)
   else paper.Tag = ORDER.paid
+  delete paper.AskedWallet
 }
 
 /** Call this before giving up on an order's waiting repayments: the customer may have paid after the page was left. */

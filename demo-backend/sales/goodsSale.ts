@@ -1,9 +1,13 @@
-import { toSell } from '../access'
+import { requireStore, toSell } from '../access'
 import { cents, subtract, sum } from '../amounts'
 import { numberOf, rowsOf } from '../forms'
 import type { NewLine } from '../ledger/draft'
-import { LINE, type MerchantData } from '../model'
-import { answerPost, type Caller, type Parameters } from '../server'
+import { cancelUnpaid } from '../ledger/refunds'
+import { undoBy } from '../ledger/undo'
+import { LINE, ORDER, type MerchantData, type Order } from '../model'
+import { findOrder } from '../orders/counter'
+import { collect } from '../payments/acquirer'
+import { answerPost, Refusal, type Caller, type Parameters } from '../server'
 import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
 import { today } from '../storeTime'
@@ -47,14 +51,37 @@ function nextToCall(data: MerchantData, StoreID: unknown) {
   return latest?.ChargeDay === today(store) ? latest.SeqOrderNO + 1 : numberOf(settingOf(data, 'SeqOrderNOStart')) || 1
 }
 
+/**
+ * Records a sale in place of an order that waits for the same customer's phone. The new one may use the goods and the
+ * card's money that the other holds. If it is refused, the other goes on waiting.
+ */
+function sellInsteadOf(data: MerchantData, caller: Caller, UnpaidPaperNO: unknown, record: () => Order) {
+  if (!UnpaidPaperNO) return record()
+  const unpaid = findOrder(data, UnpaidPaperNO)
+  requireStore(caller, unpaid)
+  collect(caller.world, data, unpaid)
+  if (unpaid.Tag === ORDER.paid) throw new Refusal(`Order ${unpaid.PaperNO} was paid by phone meanwhile.`)
+  if (unpaid.Tag === ORDER.cancelled) return record()
+  const before = structuredClone(data)
+  cancelUnpaid(data, unpaid, undoBy(caller))
+  try {
+    return record()
+  } catch (failure) {
+    Object.assign(data, before)
+    throw failure
+  }
+}
+
 answerPost('APP_TradeGoodsOrderAdd_v2', toSell, (form, data, caller) => {
   const lines = linesOf(data, caller, form)
   const listPrice = sum(...lines.map(({ OrigPrice }) => OrigPrice))
   const GoodsDiscount = Math.max(0, subtract(listPrice, ...lines.map(({ SalePrice }) => SalePrice)))
-  const { PaperNO, Tag } = sell(data, caller, form, lines, {
-    Memo: form.Memo ?? '',
-    GoodsDiscount,
-    SeqOrderNO: nextToCall(data, form.StoreID),
-  })
+  const record = () =>
+    sell(data, caller, form, lines, {
+      Memo: form.Memo ?? '',
+      GoodsDiscount,
+      SeqOrderNO: nextToCall(data, form.StoreID),
+    })
+  const { PaperNO, Tag } = sellInsteadOf(data, caller, form.UnpaidPaperNO, record)
   return { OrderPaperNO: PaperNO, OrderTag: Tag }
 })

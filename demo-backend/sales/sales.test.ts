@@ -7,7 +7,7 @@ import { payFields, payInOne } from '@/checkout/payment/paySplit'
 import { applyTip } from '@/checkout/tips/tipRules'
 import { calcTotals } from '@/checkout/order/totals'
 import { audit } from '../audit'
-import { SALE } from '../model'
+import { ORDER, SALE } from '../model'
 import type { Parameters } from '../server'
 import { TestClient } from '../testClient'
 import { worldOf } from '../world'
@@ -224,6 +224,33 @@ it('sells scanned goods, with fractions of a cent after a discount', async () =>
   expect(order.lines.map(({ SalePrice }) => SalePrice)).toEqual([26.37, 26.38])
   expect(stock()).toBe(before - 6)
   expect(audit(books)).toEqual([])
+})
+
+it('lets a new order take the place of one that waits for a phone, with its goods and its part of the card', async () => {
+  const { client, books, sell } = await till(SHOP.beauty)
+  const { GoodsID } = books.goods.find(({ Barcode, SaleTag }) => Barcode && !SaleTag)!
+  const { MemberID, Amount: balance } = books.memberCards.find(
+    ({ MemberID, Amount }) => Amount && books.memberCards.filter((card) => card.MemberID === MemberID).length === 1,
+  )!
+  const form = { ...{ MemberID, GoodsID: [GoodsID], GoodsQty: [1], GoodsOrderIdx: [1] }, GoodsTotal: [balance + 10] }
+  const post = (payments: object, UnpaidPaperNO?: string) =>
+    sell('APP_TradeGoodsOrderAdd_v2', { ...form, ...payments, UnpaidPaperNO })
+  const state = (PaperNO: string) => [
+    books.orders.find((order) => order.PaperNO === PaperNO)!.Tag,
+    books.batches.filter((batch) => batch.GoodsID === GoodsID).reduce((sum, { StockQty }) => sum + StockQty, 0),
+    books.memberCards.find((card) => card.MemberID === MemberID)!.Amount,
+  ]
+
+  const { PaperNO } = (await post({ Consume: balance, QRCode: 10 })).order
+  const [, stock] = state(PaperNO)
+  expect((await post({ Consume: balance + 1, XianJin: 9 }, PaperNO)).message).toContain('too low')
+  expect(state(PaperNO)).toEqual([ORDER.unpaid, stock, 0])
+  const byCode = (await post({ Consume: balance, QRCode: 10 }, PaperNO)).order.PaperNO
+  expect([...state(PaperNO), ...state(byCode)]).toEqual([ORDER.cancelled, stock, 0, ORDER.unpaid, stock, 0])
+
+  await client.request('POST', '/suixingpay/getOrderPayQRCode', { query: { PaperNO: byCode } })
+  expect((await post({ Consume: balance, XianJin: 10 }, byCode)).message).toContain('paid by phone')
+  expect([...state(byCode), audit(books)]).toEqual([ORDER.paid, stock, 0, []])
 })
 
 it('takes a combo at the counter, under a number to be called', async () => {

@@ -39,6 +39,8 @@ export const repaymentBooking = (repayment: {
   QRCode: number
   ArrearPaperNO: string
   PaperNO: string
+  /** The repayment by phone that this one takes the place of. */
+  UnpaidPaperNO?: string
 }) => booking<{ OrderPaperNO: string }>('App_V2ArrearsPay', repayment)
 
 export async function listRepayments(line: Partial<OwedLine>) {

@@ -117,4 +117,6 @@ export const sumOrderAmount = (orders: SaleOrder[], field: 'CardAmount' | 'CashA
 export const loadVisit = async (key: Partial<VisitKey>) =>
   arrangeVisit(await $frame.getDataObjectData<VisitRecord>('AppV2MemberOrderDtl', key))
 
-export const voidBooking = (PaperNO: string) => booking('App_V2MemberOrderReturn', { PaperNO }, { about: PaperNO })
+/** The answer holds the refund that the void asks for, with its state. */
+export const voidBooking = (PaperNO: string) =>
+  booking<{ Tag?: Code } | null>('App_V2MemberOrderReturn', { PaperNO }, { about: PaperNO })

@@ -356,7 +356,7 @@ for (const { name, other, reloaded } of [
   })
 }
 
-test('arrears: the order shows a repayment whose answer was lost, and its QR share can be paid in cash', async ({
+test('arrears: while a repayment waits for the phone, the order shows the debt, which can be paid in cash', async ({
   page,
 }) => {
   await logInAs(page, accounts.beauty.owner)
@@ -371,9 +371,7 @@ test('arrears: the order shows a repayment whose answer was lost, and its QR sha
     await expect.poll(() => windows(page), { timeout: 2000 }).not.toContain('order_arrears_pay_index')
   }).toPass()
 
-  await expect(order.getByRole('button', { name: 'Pay balance' })).toHaveCount(0)
-  await order.getByRole('button', { name: 'View balance payment history' }).click()
-  await front(page).getByRole('button', { name: 'Pay another way' }).first().click()
+  await order.getByRole('button', { name: 'Pay balance' }).click()
   await tap(page, 'Next')
   await front(page)
     .getByLabel('Cash')
@@ -381,6 +379,8 @@ test('arrears: the order shows a repayment whose answer was lost, and its QR sha
   await front(page).getByLabel('QR payment').fill('0')
   await tap(page, 'Submit')
   await acknowledge(page, 'Outstanding balance payment created', 'Confirm')
+  await expect(order.getByRole('button', { name: 'Pay balance' })).toHaveCount(0)
+  await order.getByRole('button', { name: 'View balance payment history' }).click()
   await expect(front(page).getByText('Payment time').first()).toBeVisible()
   await expect(front(page).getByText('Awaiting payment')).toHaveCount(0)
   expect(await audit(page)).toEqual([])

@@ -2,6 +2,7 @@ import type { Menu } from '@/catering/cart/menu'
 import { accounts } from '@/demo-backend/accounts'
 import {
   answer,
+  ask,
   askRecord,
   audit,
   cardOwner,
@@ -120,7 +121,32 @@ test('a discounted order with a tip is only taken once the payment covers both',
   expect(await audit(page)).toEqual([])
 })
 
-test("a code pays what the member's card leaves, and a refused code never charges the card twice", async ({ page }) => {
+test('what comes into an emptied cart is not charged to the member before', async ({ page }) => {
+  const { screen } = await openCounter(page, accounts.restaurant)
+  const { member } = await cardOwner(page)
+  await tile(screen, '白米饭').click()
+  await tap(page, 'Next')
+  await screen.getByLabel('Notes').fill('打包')
+  await tap(page, 'Checkout')
+  await tap(page, 'Member')
+  await pickMember(page, member)
+  await expect(cartButton(screen)).toHaveText(/1 items.*0\.00/)
+  await cartButton(screen).click()
+  await tap(page, 'Decrease')
+  await answer(page, 'Yes')
+
+  await tile(screen, '白米饭').click()
+  await expect(cartButton(screen)).toHaveText(/1 items.*3\.00/)
+  await tap(page, 'Next')
+  await expect(screen.getByLabel('Notes')).toHaveValue('')
+  await tap(page, 'Checkout')
+  await expect(screen.getByText(member.UserName)).toHaveCount(0)
+  await expect(screen.getByLabel('Cash')).toHaveValue('3')
+})
+
+test("a code pays what the member's card leaves, and after a refused one the rest is paid in cash", async ({
+  page,
+}) => {
   const { screen, posts } = await openCounter(page, accounts.restaurant)
   const { member, card } = await cardOwner(page)
   await tile(screen, '白米饭').click()
@@ -143,8 +169,14 @@ test("a code pays what the member's card leaves, and a refused code never charge
   await tap(page, 'Next')
   await tap(page, 'Checkout')
   await tap(page, 'Submit')
-  await expect(page.getByRole('alertdialog')).toContainText('Payment has already been started for this order')
-  expect(posts).toHaveLength(1)
+  await answer(page)
+  await expect(page.getByRole('alertdialog')).toContainText('Order created')
+  expect(posts[1]).toMatchObject({ Consume: posts[0]!.Consume, XianJin: posts[0]!.QRCode, QRCode: 0 })
+  expect((await ask(page, 'PC_TradeMemberDebitCard', { MemberID: member.MemberID! }))[0]).toMatchObject({ Amount: 0 })
+  const { storeID: StoreID } = await currentSession(page)
+  const [sold] = await ask(page, 'APP_TradGoodsStd', { StoreID, PayTag: -1, DistributionType: -1 })
+  expect([sold.OrderTag, sold.OrderNumber]).toEqual([0, 2000])
+  expect(await audit(page)).toEqual([])
 })
 
 test('a code that the camera reads and the menu lacks becomes a new dish in the cart', async ({ page }) => {

@@ -80,7 +80,15 @@ test('an evening at a table, from seating the guests to a split payment with a t
   await chooseAction(page, 'Item discount')
   const salad = front(page).getByRole('listitem').filter({ hasText: 'Garden salad' })
   await salad.getByRole('button').click()
+  // The second of the two posts is lost. Until it is sent again, the salad costs 11.00.
+  await page.route(
+    '**/PC_TableOrderChangePrice',
+    (route) => (route.request().postDataJSON().UpdateFlag === 'Price' ? route.fallback() : route.abort()),
+    { times: 2 },
+  )
   await takeOff(page, '.5')
+  await expect(page.getByRole('alertdialog')).toContainText('only partly saved')
+  await answer(page, 'Try again')
   await expect(salad).toContainText('$10.00$10.50')
   await chooseAction(page, 'Order discount')
   await takeOff(page, '4')

@@ -4,6 +4,7 @@ import {
   answer,
   ask,
   audit,
+  control,
   currentSession,
   expect,
   front,
@@ -16,7 +17,9 @@ import {
   pickMember,
   post,
   postsOf,
+  pressBack,
   tap,
+  tellAcquirer,
   test,
   toast,
   windows,
@@ -157,7 +160,7 @@ test('a bill that the backend leaves unpaid is not posted again, and is printed 
   await expect.poll(() => [bills.length, receipts.length]).toEqual([2, 1])
 })
 
-test('a card pays first, the split must add up, and a QR part leads to the scanner', async ({ page }) => {
+test('a card pays first, the split must add up, and what comes by phone is not collected again', async ({ page }) => {
   const { TableNO } = await openOrder(page, accounts.restaurant.owner)
   const due = Number((await orderAt(page, { TableNO })).Amount)
   const [member] = (await ask(page, 'App_V2AllMember')).filter(({ DebitCard_Balance }) => !Number(DebitCard_Balance))
@@ -175,12 +178,33 @@ test('a card pays first, the split must add up, and a QR part leads to the scann
   await front(page)
     .getByLabel('Scan to pay')
     .fill(String(due - 6))
+  await tellAcquirer(page, 'waiting')
   await tap(page, 'Confirm payment')
   await answer(page)
   await expect.poll(() => windows(page)).toContain('order_qrcode_pay_reverseScan')
   await expect.poll(() => windows(page)).not.toContain(DETAIL)
   expect(bills).toMatchObject([{ ConsumeAmount: 5, XianJin: 1, QRCode: due - 6, MemberID: member.MemberID }])
   expect((await tablesWith(page, '20')).map((table) => table.TableNO)).toContain(TableNO)
+  expect(await audit(page)).toEqual([])
+
+  // While the customer types a password, the cashier comes back to the table. The card has what the bill holds of it.
+  await expect(page.getByRole('button', { name: 'Type the code' })).toBeVisible()
+  await control(page, (controls) => controls.scan('134567890123456789'))
+  await expect(front(page).getByText('Payment check 1')).toBeVisible()
+  await pressBack(page)
+  await open(page, DETAIL, { TableNO })
+  await tap(page, 'Settle bill')
+  await tap(page, 'Customer')
+  await pickMember(page, member)
+  await expect(front(page).getByLabel('Cash')).toHaveValue(String(due - 5))
+  await tellAcquirer(page, 'paid')
+  await tap(page, 'Confirm payment')
+  await answer(page)
+  await expect(page.getByRole('alertdialog')).toContainText('already paid this order by phone')
+  await answer(page)
+  await expect.poll(() => windows(page)).not.toContain(DETAIL)
+  expect(bills).toHaveLength(1)
+  expect((await tablesWith(page, '0')).map((table) => table.TableNO)).toContain(TableNO)
   expect(await audit(page)).toEqual([])
 })
 

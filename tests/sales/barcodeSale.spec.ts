@@ -168,6 +168,25 @@ test('asks once more before it takes cash for a cart whose code payment was left
   expect(posts).toHaveLength(1)
 })
 
+test('takes cash after a declined code, and leaves no second order open', async ({ page }) => {
+  const [goods] = await openTill(page, beauty)
+  const posts = postsOf(page, 'APP_TradeGoodsOrderAdd_v2')
+  await scan(page, goods.Barcode, 'Enter')
+  await expect(front(page).getByRole('listitem')).toHaveCount(1)
+  await tellAcquirer(page, 'refused')
+  await scan(page, WALLET, 'Enter')
+  await expect(front(page).getByText('Could not start payment')).toBeVisible()
+  await tap(page, 'Checkout')
+  await tap(page, 'Confirm payment')
+  await answer(page)
+  await expect(front(page).getByText('Order created')).toBeVisible()
+  const { StoreID, UnpaidPaperNO } = posts[1] as Record<string, string>
+  expect(UnpaidPaperNO).toBeTruthy()
+  const visits = await ask(page, 'App_OrderStd_v3', { StoreID: StoreID! })
+  expect(visits.filter(({ GoodsJSON }) => GoodsJSON.includes(UnpaidPaperNO))).toEqual([])
+  expect(await audit(page)).toEqual([])
+})
+
 test('takes every code for goods where customers do not pay by phone, and has new goods made', async ({ page }) => {
   const [goods] = await openTill(page, abroad)
   const posts = postsOf(page, 'APP_TradeGoodsOrderAdd_v2')

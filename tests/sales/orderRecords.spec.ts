@@ -1,6 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
 import type { ShellTest } from '@/shell/testControls'
-import { ask, expect, inPage, logInAs, open, shown, tellAcquirer, test, type Page } from '../support'
+import { ask, audit, expect, inPage, logInAs, open, pressBack, shown, tellAcquirer, test, type Page } from '../support'
 
 const { beauty } = accounts
 const abroad = accounts.shop
@@ -125,6 +125,25 @@ test('credits a line to others, then cancels its order', async ({ page }) => {
   await expect(page.getByRole('alertdialog')).toContainText('Approve the refund')
   await answerDialog(page, 'Confirm')
   await expect(isOpen(page, 'order_detail_index')).toHaveCount(0)
+})
+
+test('asks for a refund of what the customer has paid by phone just before the void', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const { ChargeDay, MemberID, GoodsJSON } = (await visitsOf(page)).find(({ OrderTag }) => OrderTag === 20)
+  const { PaperNO } = JSON.parse(GoodsJSON).find(({ Tag }: { Tag: number }) => Tag === 20)
+  await tellAcquirer(page, 'waiting')
+  const pay = await open(page, 'order_arrears_pay_qrcode_pay', { PaperNO })
+  await expect(pay.getByRole('img', { name: 'Collect payment' })).toBeVisible()
+  await pressBack(page)
+
+  const detail = await open(page, 'order_detail_index', { ChargeDay, MemberID })
+  const order = detail.getByRole('article', { name: PaperNO })
+  await expect(order).toContainText('Collect payment')
+  await tellAcquirer(page, 'paid')
+  await order.getByRole('button', { name: 'Void order' }).click()
+  await answerDialog(page, 'Confirm')
+  await expect(page.getByRole('alertdialog')).toContainText('Approve the refund')
+  expect(await audit(page)).toEqual([])
 })
 
 test('offers to void only orders that are paid or wait for their payment', async ({ page }) => {

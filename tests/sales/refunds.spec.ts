@@ -1,6 +1,20 @@
 import { accounts } from '@/demo-backend/accounts'
 import type { ShellTest } from '@/shell/testControls'
-import { answer, expect, inPage, logInAs, loseAnswer, open, openTab, shown, tabPage, test, type Page } from '../support'
+import {
+  answer,
+  audit,
+  expect,
+  front,
+  inPage,
+  logInAs,
+  loseAnswer,
+  open,
+  openTab,
+  shown,
+  tabPage,
+  test,
+  type Page,
+} from '../support'
 
 const beauty = accounts.beauty
 const abroad = accounts.shop
@@ -124,6 +138,20 @@ test('arrears are repaid in parts that add up, and never twice', async ({ page }
   await expect(repayments.nth(0)).toContainText(/¥20\.00.*Awaiting payment/)
   await expect(repayments.nth(1)).toContainText('¥30.00')
   await expect(repayments.nth(1)).not.toContainText('Awaiting payment')
+
+  // The phone never paid, so all of that is still owed. The cash takes the place of the payment by phone.
+  await repayments.nth(0).getByRole('button', { name: 'Pay another way' }).click()
+  const again = front(page)
+  await expect(again.getByLabel('Payment amount')).toHaveValue(String(owed - 30))
+  await again.getByLabel('Payment amount').fill('20')
+  await again.getByRole('button', { name: 'Next' }).click()
+  await again.getByLabel('Cash').fill('20')
+  await again.getByLabel('QR payment').fill('0')
+  await again.getByRole('button', { name: 'Submit' }).click()
+  await answer(page)
+  await expect(repayments.nth(0)).toContainText('¥20.00')
+  await expect(log.getByText('Awaiting payment')).toHaveCount(0)
+  expect(await audit(page)).toEqual([])
 })
 
 test('a voucher is verified by its code, and listed under its platform', async ({ page }) => {
