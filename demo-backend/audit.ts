@@ -11,8 +11,9 @@ import {
   type Order,
   type OrderLine,
 } from './model'
-import { arrearsOf } from './ledger/arrears'
+import { arrearsOf, repaidFor } from './ledger/arrears'
 import { priceOf, total } from './ledger/draft'
+import { pointsDue } from './ledger/points'
 import { auditPurchases } from './ledger/purchases'
 import { paidForGrants, refunded, returnedOf, tipLeft } from './ledger/refunds'
 import { goodsOf } from './ledger/sales'
@@ -25,7 +26,7 @@ function* auditOrders(data: MerchantData) {
     moved.set(movement.RelPaperNO, [...(moved.get(movement.RelPaperNO) ?? []), movement])
   }
   for (const order of data.orders) {
-    const { PaperNO, lines, payments, TipAmount, Tag } = order
+    const { PaperNO, lines, payments, TipAmount } = order
     const name = `Order ${PaperNO}`
     const owed = sum(...lines.map(({ Arrears }) => Arrears))
     if (subtract(sum(priceOf(order), TipAmount), owed) !== total(payments)) yield `${name}: payments differ from lines.`
@@ -35,8 +36,7 @@ function* auditOrders(data: MerchantData) {
     if (sum(...tips) > TipAmount) yield `${name}: more tips credited than given.`
     if (lines.some((line) => line.Arrears && arrearsOf(data, order, line).open < 0))
       yield `${name}: more repaid than owed.`
-    if (Tag !== ORDER.cancelled)
-      yield* auditCardMoney(order, moved.get(PaperNO) ?? [], refunded(data, PaperNO).DebitCard)
+    yield* auditCardMoney(order, moved.get(PaperNO) ?? [], refunded(data, PaperNO).DebitCard)
   }
 }
 
@@ -46,7 +46,17 @@ function* auditRefunds(data: MerchantData) {
     const { PaperNO, lines, payments, Tag } = order
     const name = `Order ${PaperNO}`
     const back = refunded(data, PaperNO, { asked: true })
-    if (PAY_CODES.some((code) => (back[code] ?? 0) > (payments[code] ?? 0))) yield `${name}: more refunded than paid.`
+    const repaid = repaidFor(data, PaperNO)
+    if (PAY_CODES.some((code) => (back[code] ?? 0) > sum(payments[code], repaid[code])))
+      yield `${name}: more refunded than paid.`
+    const isVoided = data.refunds.some(
+      (refund) =>
+        refund.PaperNO === PaperNO &&
+        refund.Type === 0 &&
+        (refund.Tag === REFUND.pending || refund.Tag === REFUND.approved),
+    )
+    if (isVoided && total(back) !== sum(total(payments), total(repaid)))
+      yield `${name}: voided, but not all of its money goes back.`
     if (Tag !== ORDER.cancelled && subtract(total(payments), total(back)) < paidForGrants(order))
       yield `${name}: a card or package is refunded and still held.`
     if (tipLeft(data, order) < 0) yield `${name}: more tip refunded than given.`
@@ -57,13 +67,14 @@ function* auditRefunds(data: MerchantData) {
   }
 }
 
-function* auditRepayments({ repayments, orders }: MerchantData) {
+function* auditRepayments({ repayments, orders, refunds }: MerchantData) {
   for (const { PayPaperNO, PaperNO, Tag, payments } of repayments) {
     const name = `Repayment ${PayPaperNO}`
     if (Tag === ORDER.cancelled) {
       if (total(payments) !== payments.QRCode) yield `${name}: cancelled with money in the till.`
     } else if (orders.find((order) => order.PaperNO === PaperNO)?.Tag !== ORDER.paid) {
-      yield `${name}: its order does not stand.`
+      const goesBack = Tag === ORDER.paid && refunds.some((refund) => refund.PaperNO === PaperNO && refund.Type === 0)
+      if (!goesBack) yield `${name}: its order does not stand.`
     }
   }
 }
@@ -87,11 +98,11 @@ function* auditCreditChanges({ commissionChecks, orders }: MerchantData) {
 /** What an order took from cards and put on them. */
 function* auditCardMoney({ PaperNO, payments, lines, Tag }: Order, movements: CardMovement[], back = 0) {
   const moved = (Type: number) => sum(...movements.filter((item) => item.Type === Type).map(({ Amount }) => Amount))
-  if (subtract(moved(2), moved(4)) !== subtract(payments.DebitCard, back))
+  if (Tag !== ORDER.cancelled && subtract(moved(2), moved(4)) !== subtract(payments.DebitCard, back))
     yield `Order ${PaperNO}: not what cards paid.`
   const topUps = lines.filter(({ Type }) => Type === LINE.topUp)
   const bought = Tag === ORDER.paid ? sum(...topUps.flatMap((line) => [line.SalePrice, line.GiveAmount])) : 0
-  if (moved(1) !== bought) yield `Order ${PaperNO}: not what the top-up was worth.`
+  if (subtract(moved(1), moved(3)) !== bought) yield `Order ${PaperNO}: not what the top-up was worth.`
 }
 
 function* auditCards({ memberCards, cardMovements }: MerchantData) {
@@ -106,6 +117,20 @@ function* auditCards({ memberCards, cardMovements }: MerchantData) {
         yield `Card ${CardID} of ${MemberID}: movement ${move.RelPaperNO}.`
     }
     if (balance !== Amount) yield `Card ${CardID} of ${MemberID}: ${Amount} is not ${balance}.`
+  }
+}
+
+/** A member has the points of the orders, as far as their money did not go back, and those changed by hand. */
+function* auditPoints(data: MerchantData) {
+  const earned = new Map<string, number>()
+  for (const order of data.orders) {
+    const { PaperNO, MemberID, Points } = order
+    if (Points !== pointsDue(data, order)) yield `Order ${PaperNO}: ${Points} points for the money that is left.`
+    earned.set(MemberID, sum(earned.get(MemberID), Points))
+  }
+  for (const { MemberID, Points, PointsByHand } of data.members) {
+    const due = sum(earned.get(MemberID), PointsByHand)
+    if (sum(Points) !== due) yield `Member ${MemberID}: ${Points} points instead of ${due}.`
   }
 }
 
@@ -206,6 +231,7 @@ export const audit = (data: MerchantData) => [
   ...auditRepayments(data),
   ...auditCreditChanges(data),
   ...auditCards(data),
+  ...auditPoints(data),
   ...auditUses(data),
   ...auditGoods(data),
   ...auditStock(data),

@@ -1,7 +1,7 @@
 import { readAmount, type Amount } from '../values/money'
 import { PAY_CODES, type PayCode, type PayMethodLine } from './payCodes'
 import { parseJson } from '../values/records'
-import { isCode } from '../values/codes'
+import { isCode, type Code } from '../values/codes'
 
 export const toAmount = (value: Amount) => readAmount(value).toNumber()
 
@@ -41,7 +41,13 @@ export interface RefundOrderLine {
 type Amounts = Partial<Record<PayCode, Amount>>
 
 export interface RefundDetail {
+  /** The visit in whose details the whole order can be voided. */
+  ChargeDay?: string
+  MemberID?: Code
+  NonMember?: Code
   SalePrice?: Amount
+  /** The part of `SalePrice` that goes back only with the whole order: top-ups, packages, what awaits payment. */
+  VoidOnlyAmount?: Amount
   TipAmount?: Amount
   /** Taken by earlier requests; wins over the amount of `$4`. */
   RefundAmount?: Amount

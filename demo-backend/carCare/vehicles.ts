@@ -4,7 +4,7 @@ import { mobileFor } from '../access'
 import { sum } from '../amounts'
 import { finds, isSame, passes } from '../filters'
 import { sentOf } from '../forms'
-import { workOrderTotal } from '../ledger/workOrders'
+import { chargeFor } from '../ledger/workOrders'
 import { findMember } from '../members/members'
 import { WORK_ORDER, type CarEnergy, type Member, type MerchantData, type Vehicle } from '../model'
 import { newID } from '../numbers'
@@ -110,7 +110,7 @@ answerObject<VehicleRecord>('App_CarInfo', 'staff', ({ CarID }, data) => {
     ISVIN: 1,
     InStore: orders.some(({ Tag }) => Tag !== WORK_ORDER.handedOver) ? 1 : 0,
     TotalCount: history.length,
-    TotalAmount: sum(...history.map(workOrderTotal)),
+    TotalAmount: sum(...history.map((order) => chargeFor(data, order))),
   }
 })
 

@@ -4,7 +4,7 @@ import { multiply } from '../amounts'
 import { finds, isSame, passes } from '../filters'
 import { numberOf, rowsOf } from '../forms'
 import type { NewLine } from '../ledger/draft'
-import { lineTotal, saleOf, stateOf, workOrderTotal } from '../ledger/workOrders'
+import { chargeFor, lineTotal, saleOf, stateOf, workOrderTotal } from '../ledger/workOrders'
 import { findMember } from '../members/members'
 import { LINE, ORDER, WORK_ORDER, type MerchantData, type WorkOrder } from '../model'
 import { newPaperNO } from '../numbers'
@@ -49,7 +49,7 @@ answerObject<WorkOrderList>('App_CarOrderList', 'staff', ({ Tag, CarID, Keywords
       const { PaperNO, CreateDate, KM, Memo } = order
       const { PlateNum, MemberID } = findVehicle(data, order.CarID)
       const { UserName } = findMember(data, MemberID)
-      return { PaperNO, PlateNum, UserName, TotalAmount: workOrderTotal(order), CreateDate, KM, Memo }
+      return { PaperNO, PlateNum, UserName, TotalAmount: chargeFor(data, order), CreateDate, KM, Memo }
     })
     .filter(({ PaperNO, PlateNum, UserName }) => finds(Keywords, PlateNum, UserName, PaperNO))
     .reverse()

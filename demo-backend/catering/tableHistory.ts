@@ -3,19 +3,23 @@ import { mobileFor } from '../access'
 import { sum } from '../amounts'
 import { finds, isSame, passes } from '../filters'
 import { amountOf, totalsOf } from '../ledger/tables'
-import type { Dish, MerchantData, TableOrder } from '../model'
+import { ORDER, TABLE_ORDER, type Dish, type MerchantData, type TableOrder } from '../model'
 import { answerObject, answerQuery, type Caller } from '../server'
 import { findTableOrder } from './openOrders'
 
 const PAGE_LENGTH = 10
 
+/** The sale that settled a table order may have been voided since. */
+const stateOf = ({ orders }: MerchantData, { OrderPaperNO, Tag }: TableOrder) =>
+  orders.some((order) => order.PaperNO === OrderPaperNO && order.Tag === ORDER.cancelled) ? TABLE_ORDER.cancelled : Tag
+
 function entryOf(data: MerchantData, { employee }: Caller, tableOrder: TableOrder): HistoryEntry {
-  const { PaperNO, Tag, CreateDate } = tableOrder
+  const { PaperNO, CreateDate } = tableOrder
   const member = data.members.find(({ MemberID }) => MemberID === tableOrder.MemberID)
   return {
     PaperNO,
     TableDesc: data.tables.find(({ TableNO }) => TableNO === tableOrder.TableNO)?.TableDesc ?? '',
-    Tag,
+    Tag: stateOf(data, tableOrder),
     CreateDate,
     NickName: member?.NickName || member?.UserName,
     Mobile: mobileFor(employee, member?.Mobile),
@@ -28,7 +32,7 @@ answerQuery<HistoryEntry>('PC_TableOrderStd', 'staff', (parameters, data, caller
   // Unlike other lists, this one is paged without being sent a length.
   parameters.length ??= PAGE_LENGTH
   return data.tableOrders
-    .filter((order) => isSame(order.StoreID, StoreID) && passes(order.Tag, Tag))
+    .filter((order) => isSame(order.StoreID, StoreID) && passes(stateOf(data, order), Tag))
     .filter(({ CreateDate }) => CreateDate.slice(0, 10) >= BegDate && CreateDate.slice(0, 10) <= EndDate)
     .reverse()
     .map((order) => entryOf(data, caller, order))

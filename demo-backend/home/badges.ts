@@ -2,6 +2,7 @@ import { worksIn } from '../access'
 import { sum } from '../amounts'
 import { passes } from '../filters'
 import {
+  awaitsAnswer,
   dueFollowUps,
   invitableWork,
   lapsedMembers,
@@ -52,9 +53,7 @@ answerObject('App_V2Bagde', 'staff', (_parameters, data, { employee, store }) =>
   return {
     ...duties(data, own, day),
     ArrearCount: owedLinesFor(data, employee).length,
-    CommissionModifyCount: data.commissionChecks.filter(({ answers }) =>
-      answers.some((answer) => answer.EmployeeID === EmployeeID && answer.Tag === 0),
-    ).length,
+    CommissionModifyCount: data.commissionChecks.filter((check) => awaitsAnswer(data, check, EmployeeID)).length,
     OpportunityOrderCount: openOpportunities(data, own).length,
     ATVMultipleCount: lowBalances(data, own, day).length,
     RemindDayCount: lapsedMembers(data, own, day).length,

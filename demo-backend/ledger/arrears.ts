@@ -1,5 +1,13 @@
 import { subtract, sum } from '../amounts'
-import { ORDER, type MerchantData, type Order, type OrderLine, type Payments, type Repayment } from '../model'
+import {
+  ORDER,
+  PAY_CODES,
+  type MerchantData,
+  type Order,
+  type OrderLine,
+  type Payments,
+  type Repayment,
+} from '../model'
 import { newPaperNO } from '../numbers'
 import { Refusal } from '../refusal'
 import { businessDay } from '../storeTime'
@@ -16,6 +24,12 @@ export function paymentsReceived({ Tag, payments }: Repayment): Payments {
 }
 
 export const receivedOf = (repayment: Repayment) => total(paymentsReceived(repayment))
+
+/** What came in later for an order, by each way of payment. */
+export function repaidFor({ repayments }: MerchantData, PaperNO: string): Payments {
+  const received = repayments.filter((repayment) => repayment.PaperNO === PaperNO).map(paymentsReceived)
+  return Object.fromEntries(PAY_CODES.map((code) => [code, sum(...received.map((payments) => payments[code]))]))
+}
 
 /**
  * A line's arrears: what has come in, what the customer still owes (`left`), and the part of that which no waiting

@@ -81,6 +81,8 @@ export function draftOrder(data: MerchantData, { lines, Discount = 0, ...sale }:
     CallQty: 0,
     IsTaken: 0,
     TablePaperNO: '',
+    PointsGiven: 0,
+    Points: 0,
     ...sale,
     MemberID,
     ChargeDay: businessDay(sale.CreateDate, store),

@@ -9,6 +9,7 @@ import {
   LINE,
   OPPORTUNITY,
   ORDER,
+  type CommissionCheck,
   type Employee,
   type FollowUp,
   type MerchantData,
@@ -48,6 +49,11 @@ export function owedLines(data: MerchantData, { StoreID, EmployeeID }: Whose) {
 /** The lines of an employee's arrears list: all of them with the right to see all, else those of their own orders. */
 export const owedLinesFor = (data: MerchantData, employee: Employee) =>
   owedLines(data, hasRight(employee, 'ViewAllArrear') ? {} : { EmployeeID: employee.EmployeeID })
+
+/** Whether an employee has still to say what they think of a change of credits. A void ends the question. */
+export const awaitsAnswer = (data: MerchantData, { RelPaperNO, answers }: CommissionCheck, EmployeeID: string) =>
+  answers.some((answer) => answer.EmployeeID === EmployeeID && answer.Tag === 0) &&
+  data.orders.find(({ PaperNO }) => PaperNO === RelPaperNO)?.Tag !== ORDER.cancelled
 
 /** Who has to write about a line: those credited with it, or else whoever took the order. */
 export const servedBy = (order: Order, { credits }: OrderLine) =>

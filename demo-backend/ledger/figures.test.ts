@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { LINE } from '../model'
 import { repayArrears } from './arrears'
 import { at, DAY, exampleShop, goldCard, haircut, soap, threeCuts } from '../exampleShop'
-import { countedLines, figures, netQtyOf } from './figures'
+import { countedLines, figures, netPriceOf, netQtyOf } from './figures'
 import { cancelOrder, requestRefund, settleShare } from './refunds'
 
 const member = { MemberID: 'M1' }
@@ -110,4 +110,25 @@ it('takes a refund off the line that came back, and its tip off the employee who
     [90, 1, 4],
     [27, 3, 2],
   ])
+})
+
+// Two soaps for 44 from a card, with a tip of 25 in cash. One soap comes back.
+it.each([
+  { what: 'all to the card', payments: { DebitCard: 34.5 }, TipAmount: 12.5, cash: 12.5, card: 9.5 },
+  { what: 'each by its own way', payments: { DebitCard: 22, XianJin: 12.5 }, TipAmount: 12.5, cash: 0, card: 22 },
+  { what: 'in cash, without the tip', payments: { XianJin: 22 }, TipAmount: 0, cash: -22, card: 44 },
+])('keeps the value of the soap that stays when money goes back $what', ({ payments, TipAmount, cash, card }) => {
+  const { data, sell } = exampleShop()
+  sell([goldCard], { Pay1: 500 }, { ...member, time: '09:00' })
+  const soaps = soap(2, { Type: LINE.cardGoods, SalePrice: 44, CardAmount: 44 })
+  const order = sell([soaps], { DebitCard: 44, XianJin: 25 }, { ...member, TipAmount: 25 })
+  const lines = [{ OrderIdx: 1, Qty: 1, Amount: 22, StockHandleType: 1 }]
+  const refund = requestRefund(data, order, { payments, TipAmount, lines }, undo)
+  const counted = () => countedLines(data, { BegDate: DAY, EndDate: DAY }).at(-1)!
+
+  if (payments.DebitCard) settleShare(data, refund, 'DebitCardTag', undo)
+  expect(netPriceOf(counted())).toBeGreaterThanOrEqual(22)
+  if (payments.XianJin) settleShare(data, refund, 'ManualRefundTag', undo)
+  expect(netPriceOf(counted())).toBe(22)
+  expect(counted()).toMatchObject({ CashAmount: cash, CardAmount: card })
 })

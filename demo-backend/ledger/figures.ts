@@ -25,7 +25,7 @@ export interface CountedLine {
   /** Received by other means than cards, and taken from card balances; tips and refunds are off. */
   CashAmount: number
   CardAmount: number
-  /** The pieces that came back, and the money that went back for this line. */
+  /** The pieces that came back, and what went back for this line, the tip apart. */
   ReturnQty: number
   ReturnAmount: number
   /** None for a repayment: the goods, credits and visits counted at the sale. Refunded tips are off. */
@@ -70,32 +70,27 @@ function linesOf(data: MerchantData, order: Order): CountedLine[] {
     refunds.flatMap((refund) => refund.lines).filter((part) => part.OrderIdx === Idx),
   )
   const claims = returned.map((parts) => sum(...parts.map(({ Amount }) => Amount)))
-  const toCards = sum(...refunds.map(({ payments }) => payments.DebitCard))
   const ofTip = sum(...refunds.map(({ TipAmount }) => TipAmount))
+  const money = subtract(sum(...refunds.map(({ payments }) => total(payments))), ofTip)
+  const paid = counted.map(({ CashAmount, CardAmount }) => sum(CashAmount, CardAmount))
+  const back = takeBack(money, paid, claims)
+  // Goods may come back for less money than they are worth.
+  const named = sum(...claims.map((claim, index) => Math.min(claim, paid[index])))
+  const worth = takeBack(Math.max(money, named), paid, claims)
   const card = takeBack(
-    toCards,
+    sum(...refunds.map(({ payments }) => payments.DebitCard)),
     counted.map(({ CardAmount }) => CardAmount),
-    claims,
-  )
-  const cash = takeBack(
-    subtract(sum(...refunds.map(({ payments }) => total(payments))), toCards, ofTip),
-    counted.map(({ CashAmount }) => CashAmount),
-    claims.map((claim, index) => subtract(claim, card[index])),
-  )
-  // The money for a line may go back by another method than the one that paid for it.
-  const back = takeBack(
-    sum(...cash, ...card),
-    counted.map(({ CashAmount, CardAmount }) => sum(CashAmount, CardAmount)),
     claims,
   )
   const tips = tipsBack(order, ofTip, returned)
 
   return counted.map((item, index) => ({
     ...item,
-    CashAmount: subtract(item.CashAmount, cash[index]),
+    // Below zero where cash went back for what a card had paid.
+    CashAmount: subtract(item.CashAmount, subtract(back[index], card[index])),
     CardAmount: subtract(item.CardAmount, card[index]),
     ReturnQty: sum(...returned[index].map(({ Qty }) => Qty)),
-    ReturnAmount: back[index],
+    ReturnAmount: worth[index],
     credits: item.credits.map((credit) => ({
       ...credit,
       TipAmount: subtract(credit.TipAmount, tips.get(credit)),
@@ -111,7 +106,7 @@ function repaymentsOf(data: MerchantData, counts: (item: { ChargeDay: string; St
       const { PaperNO, OrderIdx, ChargeDay, CreateDate } = repayment
       const order = data.orders.find((item) => item.PaperNO === PaperNO)
       const line = order?.lines.find(({ Idx }) => Idx === OrderIdx)
-      if (!order || !line) return []
+      if (!line || order?.Tag !== ORDER.paid) return []
       const money = { CashAmount: receivedOf(repayment), CardAmount: 0, ...NOTHING_BACK }
       return [{ order, line, ChargeDay, CreateDate, ...money, credits: [], isRepayment: true }]
     })

@@ -2,10 +2,14 @@ import { expect, it } from 'vitest'
 import { LINE, ORDER, REFUND } from '../model'
 import { audit } from '../audit'
 import { arrearsOf, repayArrears } from './arrears'
-import { at, exampleShop, goldCard, haircut, soap, threeCuts } from '../exampleShop'
-import { cancelOrder, rejectRefund, requestRefund, settleShare } from './refunds'
+import { at, DAY, exampleShop, goldCard, haircut, soap, threeCuts } from '../exampleShop'
+import { figures } from './figures'
+import { cancelOrder, rejectRefund, requestRefund, settleInCash, settleShare, waysBack } from './refunds'
+import { receivePayment } from './sales'
 import { returnToStock } from './stock'
+import { lowStock } from './stockWarnings'
 import { lineRow } from '../orders/rows'
+import { amountsOf, receiptsIn } from '../reports/store'
 
 const member = { MemberID: 'M1' }
 const undo = { EmployeeID: 'an', CreateDate: at('12:00') }
@@ -41,7 +45,7 @@ it('pays a cancelled order back share by share, each only once', () => {
   expect(data.memberCards[0]!.Amount).toBe(550)
   expect(() => settleShare(data, refund, 'DebitCardTag', undo)).toThrow()
   expect(() => settleShare(data, refund, 'QRCodeRefundTag', undo)).toThrow()
-  expect(() => rejectRefund(data, refund)).toThrow()
+  expect(() => rejectRefund(data, refund, undo)).toThrow()
 
   settleShare(data, refund, 'ManualRefundTag', undo)
   expect(refund.Tag).toBe(REFUND.approved)
@@ -52,20 +56,81 @@ it('pays a cancelled order back share by share, each only once', () => {
 it('lets an order stand again when its refund is rejected', () => {
   const { data, sell } = exampleShop()
   const order = sell([haircut()], { XianJin: 100 })
-  rejectRefund(data, cancelOrder(data, order, undo)!)
+  rejectRefund(data, cancelOrder(data, order, undo)!, undo)
   expect(order.Tag).toBe(ORDER.paid)
   expect(cancelOrder(data, order, undo)).toBeDefined()
 })
 
-it('takes cards and packages back only while nothing of them is used', () => {
+it('locks what was bought from the void until its review, and refuses to void what is used', () => {
   const { data, sell, topUp } = shopWithCard()
-  const refund = cancelOrder(data, topUp, undo)!
-  const spent = sell([soap()], { DebitCard: 10 }, member)
-  expect(() => settleShare(data, refund, 'ManualRefundTag', undo)).toThrow('used already')
+  const held = () => [data.memberCards[0]!.Amount, data.cardGifts.length, data.packageContents.length]
+  const spend = () => sell([soap()], { DebitCard: 10 }, member)
+  for (let count = 0; count < 2; count++) {
+    const refund = cancelOrder(data, topUp, undo)!
+    expect(held()).toEqual([0, 0, 0])
+    expect(spend).toThrow('too low')
+    rejectRefund(data, refund, undo)
+    expect(held()).toEqual([550, 1, 1])
+    expect(audit(data)).toEqual([])
+  }
+
+  const spent = spend()
+  expect(() => cancelOrder(data, topUp, undo)).toThrow('used already')
+  expect(topUp.Tag).toBe(ORDER.paid)
   settleShare(data, cancelOrder(data, spent, undo)!, 'DebitCardTag', undo)
-  settleShare(data, refund, 'ManualRefundTag', undo)
+  settleShare(data, cancelOrder(data, topUp, undo)!, 'ManualRefundTag', undo)
   expect(data).toMatchObject({ memberCards: [{ Amount: 0 }], cardGifts: [], memberPackages: [], packageContents: [] })
   expect(audit(data)).toEqual([])
+})
+
+it('pays the rest of a void in cash when the acquirer refuses its share', () => {
+  const { data, sell } = exampleShop()
+  const order = sell([haircut()], { XianJin: 40, QRCode: 60 })
+  receivePayment(data, order, 'WECHAT')
+  const refund = cancelOrder(data, order, undo)!
+  settleShare(data, refund, 'ManualRefundTag', undo)
+  settleInCash(data, refund, undo)
+  expect([refund.Tag, waysBack(refund)]).toEqual([REFUND.approved, { XianJin: 100, QRCode: 0 }])
+  expect(() => settleInCash(data, refund, undo)).toThrow('nothing left')
+  const receipts = amountsOf(receiptsIn(data, { BegDate: DAY, EndDate: DAY }))
+  expect(receipts).toMatchObject({ XianJinMoney: '-60.00', QRCodeMoney: '60.00', RefundAmount: '100.00' })
+  expect(audit(data)).toEqual([])
+})
+
+it('doesn’t count as sold what came back, so that it warns of no shortage', () => {
+  const { data, sell } = exampleShop()
+  for (let count = 0; count < 3; count++) {
+    const order = sell([soap(5)], { XianJin: 50 })
+    expect(lowStock(data, 'S1', DAY)).toHaveLength(1)
+    settleShare(data, cancelOrder(data, order, undo)!, 'ManualRefundTag', undo)
+    expect(lowStock(data, 'S1', DAY)).toEqual([])
+  }
+})
+
+it('takes back the points of the money that is refunded, if there were any', () => {
+  const { data, sell } = exampleShop()
+  const [ida] = data.members
+  const sellSoap = () => sell([soap(2, { SalePrice: 25.5 })], { XianJin: 28.5 }, { ...member, TipAmount: 3 })
+  const before = sellSoap()
+  data.settings.EnabledPoints = '1'
+  const order = sellSoap()
+  expect(ida!.Points).toBe(25)
+
+  data.settings.EnabledPoints = '0'
+  settleShare(data, cancelOrder(data, before, undo)!, 'ManualRefundTag', undo)
+  expect(ida!.Points).toBe(25)
+  const part = requestRefund(data, order, { payments: { XianJin: 13 }, TipAmount: 3 }, undo)
+  expect(ida!.Points).toBe(25)
+  settleShare(data, part, 'ManualRefundTag', undo)
+  expect(ida!.Points).toBe(15)
+  expect(audit(data)).toEqual([])
+
+  const rest = cancelOrder(data, order, undo)!
+  settleShare(data, rest, 'ManualRefundTag', undo)
+  expect(ida!.Points).toBe(0)
+  expect(audit(data)).toEqual([])
+  ida!.Points = 25
+  expect(audit(data)).toEqual(['Member M1: 25 points instead of 0.'])
 })
 
 it('refunds no more than was paid and takes back no more than was sold', () => {
@@ -116,7 +181,6 @@ it('lets arrears be paid in parts, never beyond what is owed', () => {
   expect(byPhone.Tag).toBe(ORDER.unpaid)
   repayArrears(data, order, 1, { XianJin: 70 }, undo)
   expect(byPhone.Tag).toBe(ORDER.cancelled)
-  expect(() => cancelOrder(data, order, undo)).toThrow('paid already')
 })
 
 it.each([
@@ -162,7 +226,6 @@ it('counts a repayment that waits for the phone, and keeps its cash when the res
   const { data, order, shown } = shopWithArrears()
   const waiting = repayArrears(data, order, 1, { XianJin: 30, QRCode: 50 }, undo)
   expect(shown()).toBe(70)
-  expect(() => cancelOrder(data, order, undo)).toThrow('paid already')
   repayArrears(data, order, 1, { XianJin: 20 }, undo)
   expect(waiting.Tag).toBe(ORDER.unpaid)
 
@@ -184,6 +247,23 @@ it('ends the repayment by phone that another one takes the place of', () => {
   expect(arrearsOf(data, order, order.lines[0]!)).toEqual({ repaid: 30, left: 70, open: 50 })
 })
 
+it('gives repayments back with the order that is voided', () => {
+  const { data, order, shown } = shopWithArrears()
+  repayArrears(data, order, 1, { Pay1: 10, XianJin: 5 }, undo)
+  const scope = { BegDate: DAY, EndDate: DAY }
+  const refund = cancelOrder(data, order, undo)!
+  expect(refund.payments).toEqual({ XianJin: 145, Pay1: 10 })
+  expect([figures(data, scope).CashTotalAmount, receiptsIn(data, scope)]).toEqual([0, []])
+  expect(audit(data)).toEqual([])
+  rejectRefund(data, refund, undo)
+  expect([figures(data, scope).CashTotalAmount, shown()]).toEqual([155, 85])
+
+  settleShare(data, cancelOrder(data, order, undo)!, 'ManualRefundTag', undo)
+  expect(audit(data)).toEqual([])
+  data.refunds.at(-1)!.payments.XianJin = 140
+  expect(audit(data)).toEqual([expect.stringContaining('not all of its money')])
+})
+
 it('voids an order whose repayment merely waits, and asks for no arrears afterwards', () => {
   const { data, order, shown } = shopWithArrears()
   const waiting = repayArrears(data, order, 1, { QRCode: 60 }, undo)
@@ -194,6 +274,6 @@ it('voids an order whose repayment merely waits, and asks for no arrears afterwa
   waiting.Tag = ORDER.unpaid
   expect(audit(data)).toContainEqual(expect.stringContaining('its order does not stand'))
   waiting.Tag = ORDER.cancelled
-  rejectRefund(data, refund)
+  rejectRefund(data, refund, undo)
   expect(shown()).toBe(100)
 })

@@ -14,14 +14,14 @@ import { newPaperNO } from '../numbers'
 import { Refusal } from '../refusal'
 import { settingOf } from '../settings/settings'
 import { daysBetween } from '../storeTime'
-import { receivedOf, stopWaiting } from './arrears'
+import { repaidFor, stopWaiting } from './arrears'
 import { newDocument } from './documents'
 import { total } from './draft'
-import { countPoints } from './sales'
+import { updatePoints } from './points'
 import { spread } from './shares'
 import { returnToStock } from './stock'
 import { reopenTable } from './tableState'
-import { returnGoods, returnToCards, revokeGrants, type Undo } from './undo'
+import { restoreGrants, returnGoods, returnToCards, revokeGrants, type Undo } from './undo'
 import { returnUses } from './uses'
 
 /** A refund is paid out in up to three shares: by the acquirer, by hand, and to the card. */
@@ -48,18 +48,39 @@ export function refunded(data: MerchantData, PaperNO: string, { asked = false } 
   return payments
 }
 
+/** By each way of payment, what an order has brought in less what went back. */
+export function paymentsLeft(data: MerchantData, { PaperNO, payments }: Order): Payments {
+  const back = refunded(data, PaperNO)
+  return Object.fromEntries(PAY_CODES.map((code) => [code, subtract(payments[code], back[code])]))
+}
+
+/** Whether everything that was paid for an order has gone back. */
+export const isRefunded = (data: MerchantData, order: Order) =>
+  total(refunded(data, order.PaperNO)) > 0 &&
+  !sum(total(paymentsLeft(data, order)), total(repaidFor(data, order.PaperNO)))
+
+/** How a refund's money goes back: what the acquirer had refused was paid in cash. */
+export const waysBack = ({ payments, QRCodeInCash }: Refund): Payments =>
+  QRCodeInCash ? { ...payments, QRCode: 0, XianJin: sum(payments.XianJin, payments.QRCode) } : payments
+
 /**
  * An order's refunds as far as their money has gone back. While a share is still open, the shares that are paid out
  * count already, since that money has left the till or is back on the card. The pieces count only with the last share.
  */
 export const paidOutRefunds = (data: MerchantData, { PaperNO }: Order) =>
   refundsOf(data, PaperNO).flatMap((refund): Refund[] => {
-    if (refund.Tag === REFUND.approved) return [refund]
+    if (refund.Tag === REFUND.approved) return [{ ...refund, payments: waysBack(refund) }]
     const payments: Payments = {}
     for (const code of PAY_CODES) if (refund[shareOf(code)] === 2) payments[code] = refund.payments[code]
-    if (!total(payments)) return []
-    const TipAmount = Math.min(refund.TipAmount, subtract(total(payments), payments.DebitCard))
-    return [{ ...refund, payments, TipAmount, lines: refund.lines.map((line) => ({ ...line, Qty: 0 })) }]
+    const paid = total(payments)
+    if (!paid) return []
+    // A tip never comes from a card, so the other ways pay it back first.
+    const forGoods = subtract(total(refund.payments), refund.TipAmount)
+    const TipAmount = Math.min(refund.TipAmount, Math.max(subtract(paid, payments.DebitCard), subtract(paid, forGoods)))
+    const worth = refund.lines.map(({ Amount }) => Amount)
+    const amounts = spread(Math.min(subtract(paid, TipAmount), sum(...worth)), worth)
+    const lines = refund.lines.map((line, index) => ({ ...line, Qty: 0, Amount: amounts[index] }))
+    return [{ ...refund, payments: waysBack({ ...refund, payments }), TipAmount, lines }]
   })
 
 /** How many pieces of a line, for how much money, were returned or are about to be. */
@@ -101,6 +122,7 @@ const newRefund = (data: MerchantData, { PaperNO, StoreID }: Order, { EmployeeID
   ManualRefundTag: 0,
   DebitCardTag: 0,
   CheckDate: '',
+  QRCodeInCash: 0,
 })
 
 export function cancelUnpaid(data: MerchantData, order: Order, undo: Undo) {
@@ -117,12 +139,12 @@ function checkCancellable(data: MerchantData, { PaperNO, CreateDate }: Order, no
   if (refundsOf(data, PaperNO).some(({ Tag }) => Tag === REFUND.pending)) {
     throw new Refusal('A refund of this order is still to be reviewed.')
   }
-  if (data.repayments.some((repayment) => repayment.PaperNO === PaperNO && receivedOf(repayment))) {
-    throw new Refusal('Arrears of this order have been paid already.')
-  }
 }
 
-/** An unpaid order is undone at once. A paid one asks for all that is left of it, and is undone when that goes back. */
+/**
+ * An unpaid order is undone at once. A paid one asks for all that is left of it, repayments included, and is undone when
+ * that goes back. Until then, nobody can use what was bought.
+ */
 export function cancelOrder(data: MerchantData, order: Order, undo: Undo): Refund | undefined {
   if (order.Tag === ORDER.cancelled) throw new Refusal('This order is cancelled already.')
   if (order.Tag === ORDER.unpaid) {
@@ -130,12 +152,12 @@ export function cancelOrder(data: MerchantData, order: Order, undo: Undo): Refun
     return undefined
   }
   checkCancellable(data, order, undo.CreateDate)
+  const refund = { ...newRefund(data, order, undo), granted: revokeGrants(data, order, undo) }
   data.repayments.filter(({ PaperNO }) => PaperNO === order.PaperNO).forEach(stopWaiting)
-  const gone = refunded(data, order.PaperNO)
-  const refund = newRefund(data, order, undo)
+  const [left, repaid] = [paymentsLeft(data, order), repaidFor(data, order.PaperNO)]
   for (const code of PAY_CODES) {
-    const left = subtract(order.payments[code], gone[code])
-    if (left) refund.payments[code] = left
+    const amount = sum(left[code], repaid[code])
+    if (amount) refund.payments[code] = amount
   }
   refund.TipAmount = tipLeft(data, order)
   refund.lines = order.lines
@@ -144,9 +166,9 @@ export function cancelOrder(data: MerchantData, order: Order, undo: Undo): Refun
       return { OrderIdx: Idx, Qty: subtract(Number, Qty), Amount: subtract(SalePrice, Amount), StockHandleType: 1 }
     })
     .filter(({ Qty, Amount }) => Qty || Amount)
-  if (!sharesOf(refund).length) settleShare(data, refund, 'ManualRefundTag', undo)
   order.Tag = ORDER.cancelled
   data.refunds.push(refund)
+  if (!sharesOf(refund).length) settleShare(data, refund, 'ManualRefundTag', undo)
   return refund
 }
 
@@ -186,6 +208,9 @@ export function requestRefund(data: MerchantData, order: Order, request: RefundR
     }
   }
   const refund: Refund = { ...newRefund(data, order, undo), Type: 100, payments, TipAmount, lines }
+  // What is more than the goods had cost can only be tip.
+  const leftOfGoods = subtract(total(order.payments), total(asked), tipLeft(data, order))
+  refund.TipAmount = Math.max(TipAmount, subtract(total(payments), leftOfGoods))
   data.refunds.push(refund)
   return refund
 }
@@ -231,25 +256,31 @@ export function settleShare(data: MerchantData, refund: Refund, share: RefundSha
   if (!order || refund.Tag !== REFUND.pending || refund[share] === 2 || (shares.length && !shares.includes(share))) {
     throw new Refusal('There is nothing left to refund this way.')
   }
-  const isWholeOrder = refund.Type === 0
-  // What the order had granted ends as soon as money goes back for it.
-  if (isWholeOrder && !shares.some((other) => refund[other] === 2)) revokeGrants(data, order, undo)
   if (share === 'DebitCardTag') returnToCards(data, order, refund.payments.DebitCard ?? 0, undo)
   if (share === 'ManualRefundTag') refund.CheckDate = undo.CreateDate
   refund[share] = 2
-  if (shares.some((other) => refund[other] !== 2)) return
-  refund.Tag = REFUND.approved
-  if (!isWholeOrder) return returnLines(data, order, refund, undo)
-  returnGoods(data, order, undo, refund.lines)
-  countPoints(data, order, -1)
+  if (shares.every((other) => refund[other] === 2)) {
+    refund.Tag = REFUND.approved
+    if (refund.Type === 0) returnGoods(data, order, undo, refund.lines)
+    else returnLines(data, order, refund, undo)
+  }
+  updatePoints(data, order)
+}
+
+/** Pays in cash what the acquirer keeps refusing, so that a refund of which a part is paid can be finished. */
+export function settleInCash(data: MerchantData, refund: Refund, undo: Undo) {
+  settleShare(data, refund, 'QRCodeRefundTag', undo)
+  refund.QRCodeInCash = 1
 }
 
 /** The order stands again, unless a part of the money is back already. */
-export function rejectRefund(data: MerchantData, refund: Refund) {
+export function rejectRefund(data: MerchantData, refund: Refund, undo: Undo) {
   if (refund.Tag !== REFUND.pending || sharesOf(refund).some((share) => refund[share] === 2)) {
     throw new Refusal('This refund can no longer be rejected.')
   }
   refund.Tag = REFUND.rejected
   const order = data.orders.find(({ PaperNO }) => PaperNO === refund.PaperNO)
-  if (order && refund.Type === 0) order.Tag = ORDER.paid
+  if (!order || refund.Type !== 0) return
+  order.Tag = ORDER.paid
+  if (refund.granted) restoreGrants(data, refund.granted, undo)
 }

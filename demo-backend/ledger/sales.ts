@@ -3,9 +3,9 @@ import { contentsOf, grantPackage, payFromCard, topUpCard, type Occasion } from 
 import { LINE, ORDER, type MemberCard, type MerchantData, type Order, type OrderLine } from '../model'
 import { newID, newPaperNO } from '../numbers'
 import { Refusal } from '../refusal'
-import { settingOf } from '../settings/settings'
 import { addDays } from '../storeTime'
-import { checkAmounts, draftOrder, priceOf, type Sale } from './draft'
+import { checkAmounts, draftOrder, type Sale } from './draft'
+import { givePoints } from './points'
 import { checkStock, takeFromStock } from './stock'
 import { awaitTablePayment, closeTable } from './tableState'
 import { returnToCards } from './undo'
@@ -98,17 +98,10 @@ function followUpsOf(data: MerchantData, { PaperNO, StoreID, ChargeDay, Employee
   })
 }
 
-/** Where the merchant counts points, a member gets one for each unit of money; a cancelled order takes them back. */
-export function countPoints(data: MerchantData, order: Order, sign: 1 | -1) {
-  const member = data.members.find(({ MemberID }) => MemberID === order.MemberID)
-  if (!member || settingOf(data, 'EnabledPoints') !== '1') return
-  member.Points = sum(member.Points, sign * Math.floor(priceOf(order)))
-}
-
 /** The money is there: cards and packages that were bought can be used, and the table is free. */
 function complete(data: MerchantData, order: Order) {
   closeTable(data, order)
-  countPoints(data, order, 1)
+  givePoints(data, order)
   const occasion = occasionOf(order)
   let packages = 0
   for (const line of order.lines) {

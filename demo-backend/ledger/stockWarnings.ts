@@ -23,9 +23,12 @@ export function lowStock(data: MerchantData, store: unknown, today: string) {
   const since = addDays(today, -PERIOD)
   const isOwn = ({ StockNO }: { StockNO: string }) => own.has(StockNO)
   const stock = quantities(data.batches.filter(isOwn).map(({ GoodsID, StockQty }) => ({ GoodsID, Qty: StockQty })))
-  const sold = quantities(
-    data.stockLog.filter((entry) => isOwn(entry) && entry.Type === STOCK_MOVE.sale && entry.CreateDate >= since),
+  const sales = data.stockLog.filter(({ Type, CreateDate }) => Type === STOCK_MOVE.sale && CreateDate >= since)
+  const orders = new Set(sales.map(({ RelPaperNO }) => RelPaperNO))
+  const returns = data.stockLog.filter(
+    ({ Type, RelPaperNO }) => Type === STOCK_MOVE.saleReturned && orders.has(RelPaperNO),
   )
+  const sold = quantities([...sales, ...returns].filter(isOwn))
   const onTheWay = data.purchases.filter((purchase) => isOwn(purchase) && purchase.Tag === 0 && purchase.Status > 0)
   const ordered = quantities(onTheWay.flatMap(({ lines }) => lines))
 

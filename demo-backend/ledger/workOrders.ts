@@ -16,6 +16,12 @@ export function saleOf({ orders, refunds }: MerchantData, { OrderPaperNO }: Work
   return sale?.Tag === ORDER.cancelled && !isInReview ? undefined : sale
 }
 
+/** What the customer was charged for a car that is handed over, or will be. A void takes that back. */
+export function chargeFor({ orders }: MerchantData, order: WorkOrder) {
+  const isVoided = orders.some(({ PaperNO, Tag }) => PaperNO === order.OrderPaperNO && Tag === ORDER.cancelled)
+  return order.Tag === WORK_ORDER.handedOver && isVoided ? 0 : workOrderTotal(order)
+}
+
 /** If the sale is voided before the handover, the work order can be changed and settled again. */
 export const stateOf = (data: MerchantData, order: WorkOrder) =>
   order.Tag === WORK_ORDER.settled && !saleOf(data, order) ? WORK_ORDER.finished : order.Tag

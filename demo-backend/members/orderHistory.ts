@@ -14,7 +14,7 @@ import { findMember } from './members'
 
 function visitRow(data: MerchantData, orders: Order[]) {
   const { ChargeDay, MemberID, StoreID, CreateDate } = orders.at(-1)!
-  const amounts = orders.map(amountsOf)
+  const amounts = orders.map((order) => amountsOf(data, order))
   const owedAtSale = orders.flatMap(({ lines }) => lines.map(({ Arrears }) => Arrears))
   return {
     ChargeDay,

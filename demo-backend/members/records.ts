@@ -7,6 +7,7 @@ import type {
   StoredProfile,
 } from '@/members/profile/memberRecord'
 import { requireStore, rightsOf, type Need } from '../access'
+import { sum } from '../amounts'
 import { setPlates } from '../carCare/vehicles'
 import { isSame } from '../filters'
 import { numberOf, sentOf } from '../forms'
@@ -104,6 +105,7 @@ answerPost<NewMember, AddedMember>('App_V2MemberAdd', { needs: toAddMember, anyS
     GradeBegDate: '',
     GradeEndDate: '',
     Points: 0,
+    PointsByHand: 0,
     Memo: '',
     ChargeDay: businessDay(CreateDate, store),
     CreateDate,
@@ -126,6 +128,7 @@ answerPost('APP_MemberModify', { needs: toEditMember, anyStore: true }, (form, d
   const member = findMember(data, form.MemberID)
   if (form.Points !== undefined) {
     if (form.Points === '' || !Number.isFinite(Number(form.Points))) throw new Refusal('Please enter a number.')
+    member.PointsByHand = sum(member.PointsByHand, Number(form.Points), -member.Points)
     member.Points = Number(form.Points)
     return
   }

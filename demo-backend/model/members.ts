@@ -21,6 +21,8 @@ export interface Member {
   GradeBegDate: string
   GradeEndDate: string
   Points: number
+  /** The part of the points that was changed by hand. */
+  PointsByHand: number
   Memo: string
   /** The business day on which the member joined. */
   ChargeDay: string

@@ -1,5 +1,5 @@
 import type { CommissionType } from './catalogue'
-import type { Grant } from './members'
+import type { CardGift, CardMovement, Grant, MemberPackage } from './members'
 import type { Flag } from './merchant'
 
 export const ORDER = { paid: 0, cancelled: 2, unpaid: 20 } as const
@@ -167,6 +167,9 @@ export interface Order {
   IsTaken: Flag
   /** The table order that was settled; empty otherwise. */
   TablePaperNO: string
+  /** The points that the member got for it, and those that refunds have left. */
+  PointsGiven: number
+  Points: number
 }
 
 /** Money that came in later for a line with arrears; it has an order number of its own. */
@@ -182,6 +185,14 @@ export interface Repayment {
   /** As in an order. */
   AskedWallet?: string
   payments: Payments
+}
+
+/** What came with an order: money on cards with its gifts, and packages with their contents. */
+export interface Granted {
+  topUps: CardMovement[]
+  cardGifts: CardGift[]
+  memberPackages: MemberPackage[]
+  packageContents: Grant[]
 }
 
 export const REFUND = { pending: 0, rejected: 1, approved: 2, failed: 99 } as const
@@ -206,6 +217,10 @@ export interface Refund {
   DebitCardTag: 0 | 2
   /** When the cash and the merchant's own ways were approved. */
   CheckDate: string
+  /** 1: the acquirer refused its share, so the customer got it in cash. */
+  QRCodeInCash: Flag
+  /** What a void has taken from the member. A rejection gives it back. */
+  granted?: Granted
 }
 
 export interface RefundLine {

@@ -1,6 +1,7 @@
 import type { TradeOrderRow } from '@/home/orders/tradeOrders'
 import { requireStore } from '../access'
 import { passes } from '../filters'
+import { paymentsLeft } from '../ledger/refunds'
 import { ORDER, type Delivery, type MerchantData, type Order } from '../model'
 import { answerPath, answerPost, answerQuery, Refusal, type Caller } from '../server'
 import { storeTime } from '../storeTime'
@@ -36,7 +37,7 @@ function orderRows(data: MerchantData, order: Order) {
   const { lines, delivery, TablePaperNO, DistributionType, Tag } = order
   const tableOrder = TablePaperNO ? data.tableOrders.find(({ PaperNO }) => PaperNO === TablePaperNO) : undefined
   const table = data.tables.find(({ TableNO }) => TableNO === tableOrder?.TableNO)
-  const amounts = amountsOf(order)
+  const amounts = amountsOf(data, order)
   const wallet = paySuccessOf(order)
   const shared = {
     ...customerOf(data, order),
@@ -56,7 +57,7 @@ function orderRows(data: MerchantData, order: Order) {
     OrderSalePrice: amounts.SalePrice,
     GoodsDiscount: order.GoodsDiscount,
     Discount: order.Discount,
-    PayMethodJSON: JSON.stringify(payMethodsOf(data, [order])),
+    PayMethodJSON: JSON.stringify(payMethodsOf(data, [paymentsLeft(data, order)])),
     PaySuccessJSON: wallet ? JSON.stringify(wallet) : '',
     RefundJSON: JSON.stringify(refundSummary(data, order)),
   }

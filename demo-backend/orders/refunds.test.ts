@@ -8,9 +8,12 @@ import {
   roundMoney,
   validateRefundRequest,
 } from '@/core/orders/orderRefundRules'
+import { accounts } from '../accounts'
+import { subtract } from '../amounts'
 import { audit } from '../audit'
+import { priceOf } from '../ledger/draft'
 import { recordSale } from '../ledger/sales'
-import { LINE, type Payments } from '../model'
+import { LINE, ORDER, TABLE_ORDER, WORK_ORDER, type MerchantData, type Order, type Payments } from '../model'
 import type { Parameters } from '../server'
 import { storeTime } from '../storeTime'
 import { TestClient } from '../testClient'
@@ -130,4 +133,90 @@ it('takes a repayment of arrears, and knows a voucher only once', async () => {
   expect(await verify('meituan')).toMatchObject({ success: false })
   const [verified] = await client.rows('APP_VerifyCertStd', { StoreID: by.StoreID, Type: 1, start: 0, length: 10 })
   expect(verified).toMatchObject({ Code: body.Code, PayAmount: voucher.payAmount, TypeDesc: '抖音' })
+})
+
+const readOf =
+  (name: string, query: (order: Order, books: MerchantData) => object, field: string) =>
+  async ({ client, books }: Till, order: Order) =>
+    (await client.object(name, query(order, books))).data[field]
+
+const workOrderOf = ({ PaperNO }: Order, { workOrders }: MerchantData) =>
+  workOrders.find((order) => order.OrderPaperNO === PaperNO && order.Tag === WORK_ORDER.handedOver)
+const checkOf = ({ PaperNO }: Order, { commissionChecks }: MerchantData) =>
+  commissionChecks.find((check) => check.RelPaperNO === PaperNO)
+
+it.each([
+  {
+    where: 'the table history',
+    shop: accounts.restaurant,
+    isThere: (order: Order) => order.TablePaperNO,
+    read: readOf('PC_TableOrderDtlDos', ({ TablePaperNO: PaperNO }) => ({ PaperNO }), 'Tag'),
+    after: () => TABLE_ORDER.cancelled,
+  },
+  {
+    where: 'the total of a vehicle',
+    shop: accounts.carCare,
+    isThere: workOrderOf,
+    read: readOf('App_CarInfo', (order, books) => ({ CarID: workOrderOf(order, books)!.CarID }), 'TotalAmount'),
+    after: (before: number, order: Order) => subtract(before, priceOf(order)),
+  },
+  {
+    where: 'a commission check that waits for an answer',
+    shop: accounts.beauty,
+    isThere: checkOf,
+    read: readOf('App_V2CommissionCheck', (order, books) => ({ PaperNO: checkOf(order, books)!.PaperNO }), 'IsCheck'),
+    after: () => 1,
+  },
+])('lets $where know of a void', async ({ shop, isThere, read, after }) => {
+  const desk = await till(shop.owner)
+  const { client, books, by } = desk
+  const order = books.orders.findLast((item) => item.Tag === ORDER.paid && isThere(item, books))!
+  for (const answer of checkOf(order, books)?.answers ?? [])
+    Object.assign(answer, { EmployeeID: by.EmployeeID, Tag: 0 })
+  const before = await read(desk, order)
+  books.settings.OrderReturnDay = '999'
+  expect(await client.post('App_V2MemberOrderReturn', { PaperNO: order.PaperNO })).toMatchObject({ success: true })
+  expect(after(before, order)).not.toBe(before)
+  expect(await read(desk, order)).toBe(after(before, order))
+})
+
+it('takes an order off the pick-up board once it is refunded', async () => {
+  const shop = await till(SHOP.abroad)
+  const { client, by } = shop
+  const { order } = sellThree(shop, { XianJin: 34 })
+  order.SeqOrderNO = 7
+  const called = async () => {
+    const { $1 } = (await client.object('APP_PickUpDos', { StoreID: by.StoreID })).data
+    return $1.some(({ PaperNO }: Order) => PaperNO === order.PaperNO)
+  }
+  expect(await called()).toBe(true)
+  const { ReturnPaperNO } = await giveBack(shop, order.PaperNO, 3)
+  expect(await called()).toBe(true)
+  await client.post('PC_V2OrderReturnCheck', { ReturnPaperNO })
+  expect(await called()).toBe(false)
+})
+
+it('shows in every list what was paid less what went back', async () => {
+  const shop = await till(SHOP.abroad)
+  const { client, books, by } = shop
+  const { MemberID } = books.members.find(
+    (member) => !books.orders.some((order) => order.MemberID === member.MemberID),
+  )!
+  const line = { Type: LINE.goods, RelContentID: books.goods[0]!.GoodsID, RelContentName: 'Soap', SalePrice: 30 }
+  const { PaperNO, ChargeDay } = recordSale(books, { ...by, MemberID, lines: [line], payments: { XianJin: 30 } })
+  const shown = async () => [
+    (await client.object('AppV2MemberOrderDtl', { MemberID, ChargeDay })).data.$1[0].CashAmount,
+    (await client.object('App_MemberOrderList_v3', { MemberID })).data.$1[0].CashAmount,
+    (await client.rows('App_OrderStd_v3', by)).find((visit) => visit.MemberID === MemberID)!.CashAmount,
+    (await client.rows('APP_TradGoodsStd', by)).find((row) => row.PaperNO === PaperNO)!.CashAmount,
+  ]
+  for (const [XianJin, left] of [
+    [10, 20],
+    [20, 0],
+  ]) {
+    const { ReturnPaperNO } = (await client.post('APP_OrderRefundSubmit', { PaperNO, XianJin })).data
+    expect(await shown()).not.toContain(left)
+    await client.post('PC_V2OrderReturnCheck', { ReturnPaperNO })
+    expect(await shown()).toEqual([left, left, left, left])
+  }
 })

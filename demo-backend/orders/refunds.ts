@@ -7,16 +7,19 @@ import { numberOf, rowsOf } from '../forms'
 import { priceOf, total } from '../ledger/draft'
 import {
   lineTipsLeft,
+  paidForGrants,
   refunded,
   rejectRefund,
   requestRefund,
   returnedOf,
+  settleInCash,
   settleShare,
   tipLeft,
+  waysBack,
   type RefundShare,
 } from '../ledger/refunds'
 import { undoBy } from '../ledger/undo'
-import { PAY_CODES, type Employee, type MerchantData, type Refund } from '../model'
+import { ORDER, PAY_CODES, type Employee, type MerchantData, type Refund } from '../model'
 import { paymentsOf } from '../sales/posted'
 import { answerObject, answerPost, answerQuery, Refusal, type Caller, type Parameters } from '../server'
 import { wordsOf } from '../words'
@@ -26,12 +29,22 @@ import { customerOf, payName } from './rows'
 /** What can go back: of the money that came in, the tip apart, less what was asked back already. */
 answerObject<RefundDetail>('APP_OrderRefundDos', 'staff', ({ PaperNO }, data) => {
   const order = findOrder(data, PaperNO)
+  const { ChargeDay, MemberID, NonMember } = order
+  const visit = { ChargeDay, MemberID, NonMember }
+  if (order.Tag !== ORDER.paid) {
+    // An unpaid order can only be voided, and of a voided one everything goes back already.
+    const SalePrice = priceOf(order)
+    const VoidOnlyAmount = order.Tag === ORDER.unpaid ? SalePrice : 0
+    return { ...visit, PaperNO: order.PaperNO, SalePrice, VoidOnlyAmount, $1: [] }
+  }
   const tips = lineTipsLeft(data, order)
   const TipAmount = tipLeft(data, order)
   const asked = refunded(data, order.PaperNO, { asked: true })
   return {
+    ...visit,
     PaperNO: order.PaperNO,
     SalePrice: subtract(total(order.payments), order.TipAmount),
+    VoidOnlyAmount: paidForGrants(order),
     TipAmount,
     RefundAmount: subtract(total(asked), subtract(order.TipAmount, TipAmount)),
     $1: order.lines.map(({ Idx, Type, RelContentID, RelContentName, Number, SalePrice, SKU }, index) => {
@@ -71,7 +84,7 @@ answerPost('APP_OrderRefundSubmit', 'ReturnOrder', (form, data, caller) => {
 })
 
 function requestRow(data: MerchantData, employee: Employee, refund: Refund) {
-  const { PaperNO, ReturnPaperNO, Tag, Type, CreateDate, CheckDate, payments } = refund
+  const { PaperNO, ReturnPaperNO, Tag, Type, CreateDate, CheckDate } = refund
   const { QRCodeRefundTag, ManualRefundTag, DebitCardTag } = refund
   const text = wordsOf(data)
   const order = findOrder(data, PaperNO)
@@ -89,8 +102,8 @@ function requestRow(data: MerchantData, employee: Employee, refund: Refund) {
     CreateDate,
     RelContentNames: returned.map(({ RelContentName }) => RelContentName).join(', '),
     OrderAmount: priceOf(order),
-    RefundAmount: total(payments),
-    ...payments,
+    RefundAmount: total(refund.payments),
+    ...waysBack(refund),
     QRCodeRefundTag,
     ManualRefundTag,
     DebitCardTag,
@@ -123,7 +136,8 @@ export function findRefund({ refunds }: MerchantData, caller: Caller, matches: (
 
 const settle = (share: RefundShare) => (form: Parameters, data: MerchantData, caller: Caller) => {
   const refund = findRefund(data, caller, ({ ReturnPaperNO }) => isSame(ReturnPaperNO, form.ReturnPaperNO))
-  settleShare(data, refund, share, undoBy(caller))
+  if (isSame(form.QRCodeInCash, 1)) settleInCash(data, refund, undoBy(caller))
+  else settleShare(data, refund, share, undoBy(caller))
 }
 
 answerPost('PC_V2OrderReturnCheck', 'ReturnOrder', settle('ManualRefundTag'))
@@ -134,7 +148,7 @@ answerPost<Pick<ReturnRequest, 'ReturnPaperNO'>>(
   'ReturnOrder',
   ({ ReturnPaperNO }, data, caller) => {
     const isMeant = (refund: Refund) => !isOfWholeOrder(refund) && isSame(refund.ReturnPaperNO, ReturnPaperNO)
-    rejectRefund(data, findRefund(data, caller, isMeant))
+    rejectRefund(data, findRefund(data, caller, isMeant), undoBy(caller))
   },
 )
 
@@ -142,5 +156,6 @@ answerPost<Pick<ReturnRequest, 'PaperNO'>>('App_V2MemberOrderReturnDel', 'Return
   rejectRefund(
     data,
     findRefund(data, caller, (refund) => isOfWholeOrder(refund) && isSame(refund.PaperNO, PaperNO)),
+    undoBy(caller),
   )
 })

@@ -4,11 +4,12 @@ import { rightsOf } from '../access'
 import { subtract, sum } from '../amounts'
 import { arrearsOf } from '../ledger/arrears'
 import { priceOf, total } from '../ledger/draft'
-import { refunded, returnedOf } from '../ledger/refunds'
+import { paidOutRefunds, paymentsLeft, refunded } from '../ledger/refunds'
 import {
   LINE,
   ORDER,
   PAY_CODES,
+  REFUND,
   type ComboPart,
   type Employee,
   type LineType,
@@ -17,6 +18,7 @@ import {
   type OrderLine,
   type PayCode,
   type PayDesc,
+  type Payments,
 } from '../model'
 import { wordsOf } from '../words'
 
@@ -37,11 +39,11 @@ export function payName(data: MerchantData, code: PayCode) {
   return fixed[code] ?? data.payDesc[code.replace('Pay', 'PayDesc') as PayDesc]
 }
 
-export const payMethodsOf = (data: MerchantData, orders: Order[]) =>
+export const payMethodsOf = (data: MerchantData, payments: Payments[]) =>
   PAY_CODES.map((PayCode) => ({
     PayCode,
     PayDesc: payName(data, PayCode),
-    Amount: sum(...orders.map(({ payments }) => payments[PayCode])),
+    Amount: sum(...payments.map((paid) => paid[PayCode])),
   })).filter(({ Amount }) => Amount)
 
 /** The acquirer's notice of a payment by phone, as it is kept with the order. */
@@ -51,9 +53,11 @@ export const paySuccessOf = ({ Wallet }: Order) =>
     resp_data: { account_type: Wallet, order_trade_info_list: [{ trade_status: 'S', pay_mode: Wallet }] },
   }
 
-/** An order's money. What still waits for a phone is not received yet. */
-export function amountsOf(order: Order) {
-  const { payments, TipAmount, Tag } = order
+/** An order's money, less what went back. What still waits for a phone is not received yet. */
+export function amountsOf(data: MerchantData, order: Order) {
+  const { Tag } = order
+  const payments = paymentsLeft(data, order)
+  const TipAmount = subtract(order.TipAmount, ...paidOutRefunds(data, order).map((refund) => refund.TipAmount))
   const CardAmount = payments.DebitCard ?? 0
   const waiting = Tag === ORDER.unpaid ? (payments.QRCode ?? 0) : 0
   return {
@@ -167,8 +171,10 @@ export function historyOf({ orders }: MerchantData, { MemberID, NonMember, Charg
   return { IsNewMember: before ? 0 : 1, PrevChargeDay: before?.ChargeDay ?? '' }
 }
 
-export function refundSummary(data: MerchantData, { PaperNO, lines }: Order) {
-  const returned = lines.map(({ Idx }) => returnedOf(data, PaperNO, Idx))
+/** What went back. Goods count as returned once that is approved. */
+export function refundSummary(data: MerchantData, { PaperNO }: Order) {
+  const approved = data.refunds.filter((refund) => refund.PaperNO === PaperNO && refund.Tag === REFUND.approved)
+  const returned = approved.flatMap(({ lines }) => lines)
   return {
     RefundSuccessAmount: total(refunded(data, PaperNO)),
     ReturnGoodsQty: sum(...returned.map(({ Qty }) => Qty)),

@@ -117,26 +117,25 @@ it('gives the tip of an employee who is removed to those who stay', async () => 
   expect(audit(books)).toContainEqual(expect.stringContaining('tips of 10 on line 1 have become 0'))
 })
 
-it.each(['App_V2ArrearsPay', 'App_V2MemberOrderReturn'])(
-  'asks the acquirer about a waiting repayment before %s',
-  async (name) => {
-    const { client, books, sell } = await till(SHOP.beauty)
-    const order = sell(books.members[0]!.MemberID, { XianJin: 100 })
-    const { PaperNO } = order
-    order.lines[0]!.Arrears = 60
-    order.payments.XianJin = 40
-    const owed = { PaperNO, ArrearPaperNO: `${PaperNO}-1` }
-    const { OrderPaperNO } = (await client.post('App_V2ArrearsPay', { ...owed, QRCode: 60 })).data
-    // The customer pays, but the page is left before it hears of that.
-    await client.request('POST', '/suixingpay/getOrderPayQRCode', { query: { PaperNO: OrderPaperNO } })
+it.each([
+  { name: 'App_V2ArrearsPay', success: false, refunds: [] },
+  { name: 'App_V2MemberOrderReturn', success: true, refunds: [{ payments: { XianJin: 40, QRCode: 60 } }] },
+])('asks the acquirer about a waiting repayment before $name', async ({ name, success, refunds }) => {
+  const { client, books, sell } = await till(SHOP.beauty)
+  const order = sell(books.members[0]!.MemberID, { XianJin: 100 })
+  const { PaperNO } = order
+  order.lines[0]!.Arrears = 60
+  order.payments.XianJin = 40
+  const owed = { PaperNO, ArrearPaperNO: `${PaperNO}-1` }
+  const { OrderPaperNO } = (await client.post('App_V2ArrearsPay', { ...owed, QRCode: 60 })).data
+  // The customer pays, but the page is left before it hears of that.
+  await client.request('POST', '/suixingpay/getOrderPayQRCode', { query: { PaperNO: OrderPaperNO } })
 
-    expect(await client.post(name, { ...owed, XianJin: 60 })).toMatchObject({ success: false })
-    expect(await client.rows('App_V2ArrearPayLog', { PaperNO, Idx: 1 })).toMatchObject([
-      { Tag: ORDER.paid, Amount: 60 },
-    ])
-    expect(audit(books)).toEqual([])
-  },
-)
+  expect(await client.post(name, { ...owed, XianJin: 60 })).toMatchObject({ success })
+  expect(books.refunds.filter((refund) => refund.PaperNO === PaperNO)).toMatchObject(refunds)
+  expect(await client.rows('App_V2ArrearPayLog', { PaperNO, Idx: 1 })).toMatchObject([{ Tag: ORDER.paid, Amount: 60 }])
+  expect(audit(books)).toEqual([])
+})
 
 it('gives a payment back that came by phone just before the void, and lets none come after it', async () => {
   const { client, books, sell } = await till(SHOP.beauty)

@@ -1,7 +1,7 @@
 import type { SaleOrder, VisitRecord } from '@/sales/records/visit'
 import { requireStore, rightsOf } from '../access'
 import { passes } from '../filters'
-import { cancelOrder } from '../ledger/refunds'
+import { cancelOrder, isRefunded, paymentsLeft } from '../ledger/refunds'
 import { undoBy } from '../ledger/undo'
 import type { MerchantData, Order } from '../model'
 import { collect, collectRepayments } from '../payments/acquirer'
@@ -9,7 +9,7 @@ import { answerObject, answerPost, Refusal } from '../server'
 import { employeeName } from '../staff/names'
 import { daysBetween, today } from '../storeTime'
 import { findOrder } from './counter'
-import { amountsOf, creditRows, customerOf, lineRow, paySuccessOf } from './rows'
+import { amountsOf, creditRows, customerOf, lineRow, paySuccessOf, refundSummary } from './rows'
 
 function orderRow(data: MerchantData, order: Order) {
   const { PaperNO, Tag, CreateDate, SignaturePicUrl } = order
@@ -20,9 +20,11 @@ function orderRow(data: MerchantData, order: Order) {
     StoreDesc: data.stores.find(({ StoreID }) => StoreID === order.StoreID)?.StoreDesc ?? '',
     CreateUserName: employeeName(data, order.EmployeeID),
     CreateDate,
-    ...amountsOf(order),
+    ...amountsOf(data, order),
     SignaturePicUrl,
     PaySuccessJSON: wallet ? JSON.stringify(wallet) : '',
+    RefundJSON: JSON.stringify(refundSummary(data, order)),
+    ReturnOrderPower: isRefunded(data, order) ? 0 : 1,
   }
 }
 
@@ -59,7 +61,7 @@ answerObject<VisitRecord>(
       $1: orders.map((order) => orderRow(data, order)),
       $2: orders.flatMap((order) => order.lines.map((line) => lineRow(data, order, line))),
       $3: orders.flatMap((order) => order.lines.flatMap((line) => creditRows(data, order, line))),
-      $4: orders.map(({ PaperNO, payments }) => ({ RelPaperNO: PaperNO, ...payments, ...data.payDesc })),
+      $4: orders.map((order) => ({ RelPaperNO: order.PaperNO, ...paymentsLeft(data, order), ...data.payDesc })),
     }
   },
 )

@@ -1,6 +1,7 @@
 import type { Visit } from '@/home/orders/visits'
 import { sum } from '../amounts'
 import { passes } from '../filters'
+import { paymentsLeft } from '../ledger/refunds'
 import { ORDER, type MerchantData, type Order } from '../model'
 import { answerQuery } from '../server'
 import { takePage } from './paging'
@@ -23,7 +24,7 @@ export function visitHead(data: MerchantData, orders: Order[]) {
   const latest = orders.at(-1)!
   const unpaid = orders.filter(({ Tag }) => Tag === ORDER.unpaid)
   const paid = orders.filter(({ Tag }) => Tag === ORDER.paid)
-  const amounts = orders.map(amountsOf)
+  const amounts = orders.map((order) => amountsOf(data, order))
   const cards = data.memberCards.filter(({ MemberID }) => MemberID === latest.MemberID)
   return {
     ...customerOf(data, latest),
@@ -36,7 +37,7 @@ export function visitHead(data: MerchantData, orders: Order[]) {
     CardAmount: sum(...amounts.map(({ CardAmount }) => CardAmount)),
     CashAmount: sum(...amounts.map(({ CashAmount }) => CashAmount)),
     TipAmount: sum(...amounts.map(({ TipAmount }) => TipAmount)),
-    QRCodePayAmount: sum(...(unpaid.length ? unpaid : paid).map(({ payments }) => payments.QRCode)),
+    QRCodePayAmount: sum(...(unpaid.length ? unpaid : paid).map((order) => amountsOf(data, order).QRCodePayAmount)),
   }
 }
 
@@ -48,7 +49,12 @@ function visitRow(data: MerchantData, orders: Order[]) {
     .filter(Boolean)
   return {
     ...visitHead(data, orders),
-    PayMethodJSON: JSON.stringify(payMethodsOf(data, orders)),
+    PayMethodJSON: JSON.stringify(
+      payMethodsOf(
+        data,
+        orders.map((order) => paymentsLeft(data, order)),
+      ),
+    ),
     PaySuccessJSON: wallets.length ? JSON.stringify(wallets[0]) : '',
     GoodsJSON: JSON.stringify(
       orders.flatMap((order) =>

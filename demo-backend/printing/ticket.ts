@@ -1,8 +1,9 @@
 import { maskNumber } from '../access'
 import { cents, sum } from '../amounts'
+import { priceOf } from '../ledger/draft'
 import { amountOf, dishesOf, totalsOf } from '../ledger/tables'
 import type { Dish, MerchantData, Order, OrderLine, Round, TableOrder } from '../model'
-import { amountsOf, payMethodsOf } from '../orders/rows'
+import { payMethodsOf } from '../orders/rows'
 import { employeeName } from '../staff/names'
 import { storeTime } from '../storeTime'
 import { wordsOf } from '../words'
@@ -84,8 +85,8 @@ export function receipt(data: MerchantData, order: Order, title: string, withGoo
   const money = moneyOf(data)
   const layout = receiptLayout(data)
   const { heading, section, template } = layout
-  const { SalePrice, TipAmount, QRCodePayAmount } = amountsOf(order)
-  const { PaperNO, SeqOrderNO, TablePaperNO } = order
+  const { PaperNO, SeqOrderNO, TablePaperNO, TipAmount, payments } = order
+  const SalePrice = priceOf(order)
   const store = storeOf(data, order.StoreID)
   const tableOrder = data.tableOrders.find((item) => TablePaperNO && item.PaperNO === TablePaperNO)
   const off = sum(order.Discount, order.GoodsDiscount)
@@ -109,8 +110,8 @@ export function receipt(data: MerchantData, order: Order, title: string, withGoo
     !!off && pair(text('已优惠', 'You saved'), money(off)),
     section('goods', { Sum: bold(`${text('合计', 'Total')}: ${money(SalePrice)}`) }),
     !!TipAmount && pair(text('小费', 'Tip'), money(TipAmount)),
-    ...payMethodsOf(data, [order]).map(({ PayDesc, Amount }) => styled(pair(PayDesc, money(Amount)), template.pay)),
-    !!QRCodePayAmount &&
+    ...payMethodsOf(data, [payments]).map(({ PayDesc, Amount }) => styled(pair(PayDesc, money(Amount)), template.pay)),
+    !!payments.QRCode &&
       section('pay', {
         PayPaperNO: pair(text('支付单号', 'Payment reference'), PaperNO),
         PayPaperNOBarcode: barcode(PaperNO),

@@ -20,7 +20,10 @@ const paidIn = (orders: Order[], scope: Scope) => within(orders, scope).filter((
 
 /** Every time that money came in, tips included: an order, or a repayment of its arrears. The latest first. */
 export function receiptsIn(data: MerchantData, scope: Scope) {
-  const sales = paidIn(data.orders, scope).map((order) => ({
+  // A void in which cash replaced a payment by phone leaves less in the drawer, and more at the acquirer.
+  const shifted = new Set(data.refunds.filter(({ QRCodeInCash }) => QRCodeInCash).map(({ PaperNO }) => PaperNO))
+  const counts = ({ Tag, PaperNO }: Order) => Tag === ORDER.paid || shifted.has(PaperNO)
+  const sales = within(data.orders.filter(counts), scope).map((order) => ({
     order,
     paid: order,
     refunds: paidOutRefunds(data, order),
@@ -28,7 +31,7 @@ export function receiptsIn(data: MerchantData, scope: Scope) {
   const repayments = within(data.repayments, scope).flatMap((repayment) => {
     const paid = { ...repayment, payments: paymentsReceived(repayment) }
     const order = data.orders.find(({ PaperNO }) => PaperNO === paid.PaperNO)
-    return order ? [{ order, paid, refunds: [] }] : []
+    return order && counts(order) ? [{ order, paid, refunds: [] }] : []
   })
   return [...sales, ...repayments]
     .filter(({ paid }) => total(paid.payments))

@@ -14,12 +14,12 @@ function planReview(scene: Scene, refund: Refund, asked: string) {
   const CreateDate = addMinutes(asked, random.int(300, 2500))
   timeline.plan(CreateDate, () => {
     if (refund.Tag !== REFUND.pending) return
-    if (random.chance(0.2)) return rejectRefund(data, refund)
+    const undo = { EmployeeID: data.employees[0]!.EmployeeID, CreateDate }
+    if (random.chance(0.2)) return rejectRefund(data, refund, undo)
     if (random.chance(0.1)) {
       refund.Tag = REFUND.failed
       return
     }
-    const undo = { EmployeeID: data.employees[0]!.EmployeeID, CreateDate }
     const { QRCode, DebitCard, ...byHand } = refund.payments
     if (QRCode) settleShare(data, refund, 'QRCodeRefundTag', undo)
     if (DebitCard) settleShare(data, refund, 'DebitCardTag', undo)

@@ -152,6 +152,7 @@ export function seedMembers(data: MerchantData, context: SeedContext) {
       GradeBegDate: limited ? joined : '',
       GradeEndDate: limited ? addMonths(joined, 36) : '',
       Points: 0,
+      PointsByHand: 0,
       Memo: random.chance(0.15)
         ? random.pick(
             text(

@@ -2,7 +2,8 @@ import type { CheckRow, CommissionCheck as CheckRecord } from '@/workspace/commi
 import { isManager, worksIn } from '../access'
 import { sum } from '../amounts'
 import { isSame } from '../filters'
-import type { CommissionCheck, Credit, Employee, MerchantData } from '../model'
+import { awaitsAnswer } from '../ledger/duties'
+import { ORDER, type CommissionCheck, type Credit, type Employee, type MerchantData } from '../model'
 import { findLine, rowOf } from '../orders/commission'
 import { customerOf } from '../orders/rows'
 import { answerObject, answerPost, answerQuery, Refusal } from '../server'
@@ -15,8 +16,8 @@ const ANSWER = { pending: 0, agreed: 2, disagreed: 3 } as const
 const answersOf = ({ answers }: CommissionCheck, { EmployeeID }: Employee) =>
   answers.filter((answer) => answer.EmployeeID === EmployeeID)
 
-const awaits = (check: CommissionCheck, user: Employee) =>
-  answersOf(check, user).some(({ Tag }) => Tag === ANSWER.pending)
+const isVoided = (data: MerchantData, { RelPaperNO, OrderIdx }: CommissionCheck) =>
+  findLine(data, RelPaperNO, OrderIdx).order.Tag === ORDER.cancelled
 
 /** The checks that concern the user, and for a manager all those of their stores. */
 const checksFor = (data: MerchantData, user: Employee) =>
@@ -69,7 +70,8 @@ function checkRow(data: MerchantData, check: CommissionCheck, user: Employee): C
   const disagreed = answers.filter(({ Tag }) => Tag === ANSWER.disagreed)
 
   function state() {
-    if (awaits(check, user)) return text('待我确认', 'Your turn')
+    if (isVoided(data, check)) return text('已撤单', 'Voided')
+    if (awaitsAnswer(data, check, user.EmployeeID)) return text('待我确认', 'Your turn')
     if (disagreed.length) return text('有异议', 'Disputed')
     return agreed.length === answers.length ? text('已同意', 'Agreed') : text('待确认', 'Pending')
   }
@@ -93,7 +95,7 @@ answerObject<CheckRecord>('App_V2CommissionCheck', 'staff', ({ PaperNO }, data, 
   const check = findCheck(data, employee, PaperNO)
   return {
     ...headOf(data, check),
-    IsCheck: awaits(check, employee) ? 0 : 1,
+    IsCheck: awaitsAnswer(data, check, employee.EmployeeID) ? 0 : 1,
     $1: check.answers.map((answer) => ({
       ...figuresOf([answer]),
       EmployeeName: findEmployee(data, answer.EmployeeID).UserName,
@@ -105,8 +107,10 @@ answerObject<CheckRecord>('App_V2CommissionCheck', 'staff', ({ PaperNO }, data, 
 
 // Giving the same answer again succeeds, since that is the retry after a lost reply.
 answerPost('App_V2CommissionCheck', 'staff', ({ PaperNO, Tag }, data, { employee }) => {
-  const own = answersOf(findCheck(data, employee, PaperNO), employee)
+  const check = findCheck(data, employee, PaperNO)
+  const own = answersOf(check, employee)
   if (!own.length) throw new Refusal('This change does not concern you.')
+  if (isVoided(data, check)) throw new Refusal('This order was voided.')
   if (Tag !== ANSWER.agreed && Tag !== ANSWER.disagreed) throw new Refusal('This answer is not known.')
   if (own.some((answer) => answer.Tag !== ANSWER.pending && answer.Tag !== Tag)) {
     throw new Refusal('You have answered already.')

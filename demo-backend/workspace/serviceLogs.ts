@@ -125,7 +125,7 @@ answerQuery<CareLog>('PC_NurseLog', 'staff', (parameters, data, caller) => {
     .flatMap((log) => {
       const orders = paidOrders(data, log)
       if (!orders[0] || !isCustomerFound(data, orders[0], parameters.UserName)) return []
-      const amounts = orders.map(amountsOf)
+      const amounts = orders.map((order) => amountsOf(data, order))
       return {
         ...log,
         ...shownCustomer(data, caller, orders[0]),

@@ -29,6 +29,10 @@ export interface SaleOrder {
   TipAmount: Amount
   QRCodePayAmount: Amount
   SignaturePicUrl: string
+  /** What went back. */
+  RefundJSON?: unknown
+  /** 0: nothing is left to be voided. */
+  ReturnOrderPower?: number
 }
 
 export interface OrderLine {

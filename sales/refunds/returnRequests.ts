@@ -23,16 +23,17 @@ export async function listReturnRequests(filter: RequestFilter & { start: number
 const quiet = (about: string) => ({ about, showToast: false })
 
 const approve =
-  (name: string) =>
+  (name: string, more?: object) =>
   async ({ ReturnPaperNO }: ReturnRequest) => {
     const { userID } = currentSession()
-    return booking(name, { ReturnPaperNO, MerchantOperatorID: userID }, quiet(ReturnPaperNO))
+    return booking(name, { ReturnPaperNO, MerchantOperatorID: userID, ...more }, quiet(ReturnPaperNO))
   }
 
 /** An amount is known by the number of its request, a whole order by its own. */
 export const reviewBookings: Record<ReviewAction, (request: ReturnRequest) => Booking | Promise<Booking>> = {
   qr: (request) =>
     isAmountRefund(request) ? $pay.orderRefundAmount(request.ReturnPaperNO) : $pay.orderRefund(request.PaperNO),
+  cash: approve('PC_V2OrderReturnCheck', { QRCodeInCash: 1 }),
   manual: approve('PC_V2OrderReturnCheck'),
   debit: approve('PC_V2OrderReturnDebitCardCheck'),
   reject(request) {

@@ -17,6 +17,11 @@ it.each([
     given: { QRCode: '30', DebitCard: '5', RefundJSON: '{"Tag":4}' },
     actions: ['debit'],
   },
+  {
+    what: 'cash approved, and the acquirer may refuse',
+    given: { XianJin: 50, QRCode: 30, ManualRefundTag: 2 },
+    actions: ['qr', 'cash'],
+  },
   { what: 'QR share under way', given: { QRCode: 30, QRCodeRefundTag: 1 }, actions: ['reject'] },
   { what: 'cash approved', given: { CashAmount: 5, DebitCard: 5, ManualRefundTag: 2 }, actions: ['debit'] },
   { what: 'a mark for a share without money', given: { XianJin: 5, DebitCardTag: 2 }, actions: ['manual', 'reject'] },

@@ -80,6 +80,9 @@ const canScanRefund = (request: ReturnRequest) =>
   toNumber(request.QRCodeRefundTag) === 0 &&
   toNumber(request.QRCode) > 0
 
+/** The acquirer may go on refusing its share when another one is paid, so that the request can't be rejected either. */
+const canPayInCash = (request: ReturnRequest) => canScanRefund(request) && hasCompletedRefundAction(request)
+
 const canManualRefund = (request: ReturnRequest) =>
   isPending(request) && toNumber(request.ManualRefundTag) === 0 && hasManualRefund(request)
 
@@ -95,6 +98,7 @@ const canRejectRefund = (request: ReturnRequest) => isPending(request) && !hasCo
 /** What can still be done with a request: pay one of its shares back, or refuse it. */
 const ACTION_RULES = {
   qr: canScanRefund,
+  cash: canPayInCash,
   manual: (request: ReturnRequest) => canManualRefund(request) || canZeroAmountReturnApprove(request),
   debit: canDebitCardRefund,
   reject: canRejectRefund,

@@ -45,7 +45,7 @@ export function useRefund(order: { StoreID: Code; PaperNO: string }, firstMode: 
         XianJin: translate('orderRefund.cash'),
         DebitCard: translate('orderRefund.debitcard'),
         QRCode: translate('orderRefund.qrcode'),
-      })
+      }).map((item) => ({ ...item, value: Math.min(item.value, availableAmount.value) }))
     },
     { flush: 'sync' },
   )
@@ -68,8 +68,10 @@ export function useRefund(order: { StoreID: Code; PaperNO: string }, firstMode: 
   const orderAmount = computed(() => toAmount(detail.value?.SalePrice))
   const occupiedAmount = computed(() => detail.value?.OccupiedAmount ?? 0)
   const tipAmount = computed(() => toAmount(detail.value?.TipAmount))
+  /** Goes back only when the whole order is voided. */
+  const voidOnlyAmount = computed(() => toAmount(detail.value?.VoidOnlyAmount))
   const availableAmount = computed(() =>
-    roundMoney(Math.max(orderAmount.value - occupiedAmount.value, 0) + tipAmount.value),
+    roundMoney(Math.max(orderAmount.value - voidOnlyAmount.value - occupiedAmount.value, 0) + tipAmount.value),
   )
   const refundTotal = computed(() => roundMoney(sumOf(payItems.value.map(({ refundPrice }) => refundPrice))))
   const maxReturnTipAmount = computed(() =>
@@ -108,6 +110,7 @@ export function useRefund(order: { StoreID: Code; PaperNO: string }, firstMode: 
     orderAmount,
     occupiedAmount,
     tipAmount,
+    voidOnlyAmount,
     availableAmount,
     refundTotal,
     maxReturnTipAmount,

@@ -2,7 +2,9 @@ import { accounts } from '@/demo-backend/accounts'
 import type { ShellTest } from '@/shell/testControls'
 import {
   answer,
+  askRecord,
   audit,
+  currentSession,
   expect,
   front,
   inPage,
@@ -10,8 +12,10 @@ import {
   loseAnswer,
   open,
   openTab,
+  post,
   shown,
   tabPage,
+  tellAcquirer,
   test,
   type Page,
 } from '../support'
@@ -176,4 +180,80 @@ test('the review offers to try again when the rights cannot be read', async ({ p
   await page.unroute('**/App_EmpPower*')
   await retry.click()
   await expect(retry).toHaveCount(0)
+})
+
+/** Opens the visit with this order. Returns the order. */
+async function openVisitOf(page: Page, PaperNO: string) {
+  const { StdQuery: visits } = await (await backend(page)).get('query/App_OrderStd_v3')
+  const { ChargeDay, MemberID, NonMember } = visits.find(({ GoodsJSON }: { GoodsJSON: string }) =>
+    GoodsJSON.includes(PaperNO),
+  )
+  const detail = await open(page, 'order_detail_index', { ChargeDay, MemberID, NonMember })
+  return detail.getByRole('article', { name: PaperNO })
+}
+
+test('an order that is refunded in full shows what went back, and can’t be voided', async ({ page }) => {
+  await logInAs(page, abroad.owner)
+  const PaperNO = await sellTwo(page)
+  const refund = { PaperNO, ReturnMode: 0, XianJin: 23, ReturnTipAmount: 3 }
+  await post(page, 'PC_V2OrderReturnCheck', await post(page, 'APP_OrderRefundSubmit', refund))
+
+  const order = await openVisitOf(page, PaperNO)
+  await expect(order).toContainText('Amount refunded: $23.00')
+  await expect(order).not.toContainText(/Cash|Void order/)
+  await expect(shown(page, 'order_detail_index').getByRole('main')).toContainText('Amount received$0.00')
+})
+
+test('the refund page offers nothing of an unpaid order or a top-up, and leads to where they are voided', async ({
+  page,
+}) => {
+  await logInAs(page, beauty.owner)
+  const { StdQuery: visits } = await (await backend(page)).get('query/App_OrderStd_v3')
+  const lines = visits.flatMap(({ GoodsJSON }: { GoodsJSON: string }) => JSON.parse(GoodsJSON))
+  for (const isMeant of [({ Tag }) => Tag === 20, ({ nType, Idx }) => nType === 14 && Idx === 1] as Array<
+    (line: { Tag: number; nType: number; Idx: number }) => boolean
+  >) {
+    const { PaperNO } = lines.find(isMeant)
+    const refund = await open(page, 'order_refund_index', { PaperNO })
+    await expect(refund.getByRole('main')).toContainText('Available to refund¥0.00')
+    await refund.getByRole('button', { name: 'Order details' }).click()
+    const order = shown(page, 'Order details').getByRole('article', { name: PaperNO })
+    await expect(order.getByRole('button', { name: 'Void order' })).toBeVisible()
+    await page.reload()
+  }
+})
+
+test('the rest of a void is paid in cash when the acquirer refuses its share', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const [{ GoodsID }] = (await askRecord(page, 'App_V2OutsiderSG')).$2
+  const line = { GoodsID: [GoodsID], GoodsQty: [1], GoodsTotal: [20], GoodsOrigPrice: [20], GoodsOrderIdx: [1] }
+  const { storeID: StoreID } = await currentSession(page)
+  const sale = { StoreID, ...line, XianJin: 5, QRCode: 15 }
+  const { OrderPaperNO: PaperNO } = await post(page, 'APP_TradeGoodsOrderAdd_v2', sale)
+  await tellAcquirer(page, 'paid')
+  const headers = { Authorization: (await currentSession(page)).token }
+  for (const name of ['getOrderPayQRCode', 'queryTag']) {
+    await page.request.post(`/suixingpay/${name}`, { params: { PaperNO }, headers })
+  }
+
+  await (await openVisitOf(page, PaperNO)).getByRole('button', { name: 'Void order' }).click()
+  await answer(page, 'Confirm')
+  await expect(page.getByRole('alertdialog')).toContainText('Approve the refund')
+  await answer(page, 'Confirm')
+
+  const review = await open(page, 'order_return_review_index')
+  const request = review.getByRole('article').filter({ hasText: PaperNO })
+  const tapAndConfirm = async (name: string) => {
+    await request.getByRole('button', { name }).click()
+    await answer(page, 'Confirm')
+  }
+  await tapAndConfirm('Approve')
+  await tellAcquirer(page, 'refused')
+  await tapAndConfirm('Refund QR payment')
+  await expect(page.getByText('The acquirer refused the refund.')).toBeVisible()
+  await tapAndConfirm('Pay the rest in cash')
+  await expect(request).toHaveCount(0)
+  await review.getByRole('tab', { name: 'Approved' }).click()
+  await expect(request).toContainText(/Cash ¥20\.00\s*Processed/)
+  expect(await audit(page)).toEqual([])
 })
