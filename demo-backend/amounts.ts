@@ -15,5 +15,14 @@ export const subtract = (from: Amount, ...values: Amount[]) =>
 export const multiply = (...factors: Amount[]) =>
   cents(factors.reduce((product: Decimal, factor) => product.times(read(factor)), new Decimal(1)))
 
+/** What one piece costs on average. It isn't rounded: times the quantity, it gives the same total again. */
+export function averagePrice(lots: { Qty: number; Price: number }[]) {
+  const quantity = sum(...lots.map(({ Qty }) => Qty))
+  if (!quantity) return lots[0]?.Price ?? 0
+  return Decimal.sum(...lots.map(({ Qty, Price }) => Decimal.mul(Qty, Price)))
+    .div(quantity)
+    .toNumber()
+}
+
 /** So many per cent of an amount. */
 export const percent = (value: Amount, rate: Amount) => cents(read(value).times(read(rate)).div(100))

@@ -1,4 +1,4 @@
-import { multiply, subtract, sum } from './amounts'
+import { cents, multiply, subtract, sum } from './amounts'
 import {
   LINE,
   ORDER,
@@ -177,6 +177,7 @@ function* auditGoods(data: MerchantData) {
   for (const [key, Qty] of out) if (Qty) yield `Line ${key}: its goods and the stock differ by ${Qty}.`
 }
 
+/** A batch holds what its moves add up to, and costs what they leave of the money that was paid for it. */
 function* auditStock({ batches, stockLog }: MerchantData) {
   const keyOf = (item: {
     StockNO: string
@@ -185,14 +186,21 @@ function* auditStock({ batches, stockLog }: MerchantData) {
     ProduceDate: string
     ExpireDate: string
   }) => [item.StockNO, item.GoodsID, item.BatchNO, item.ProduceDate, item.ExpireDate].join()
-  const stock = new Map<string, number>()
+  const stock = new Map<string, { quantity: number; worth: number }>()
   for (const entry of stockLog) {
-    const quantity = sum(stock.get(keyOf(entry)), entry.Qty)
-    stock.set(keyOf(entry), quantity)
-    if (quantity !== entry.AfterStockQty) yield `Stock log ${entry.LogID}: ${entry.AfterStockQty} is not ${quantity}.`
+    const { LogID, Qty, AfterStockQty, CostPrice } = entry
+    const before = stock.get(keyOf(entry)) ?? { quantity: 0, worth: 0 }
+    const quantity = sum(before.quantity, Qty)
+    // Of a batch that was sold out or below zero, only the pieces that came in just now are left.
+    const worth = before.quantity > 0 ? before.worth + Qty * CostPrice : quantity * CostPrice
+    stock.set(keyOf(entry), { quantity, worth })
+    if (quantity !== AfterStockQty) yield `Stock log ${LogID}: ${AfterStockQty} is not ${quantity}.`
   }
   for (const batch of batches) {
-    if (batch.StockQty !== (stock.get(keyOf(batch)) ?? 0)) yield `Batch ${keyOf(batch)}: ${batch.StockQty} in stock.`
+    const { StockQty, CostPrice } = batch
+    const { quantity, worth } = stock.get(keyOf(batch)) ?? { quantity: 0, worth: 0 }
+    if (StockQty !== quantity) yield `Batch ${keyOf(batch)}: ${StockQty} in stock.`
+    if (StockQty > 0 && cents(worth - StockQty * CostPrice)) yield `Batch ${keyOf(batch)}: a cost of ${CostPrice}.`
   }
 }
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { enterNumber, keepWithin, typedNumber, usesDecimalComma } from './numberEntry'
+import { enterNumber, keepWithin, shownNumber, typedNumber, usesDecimalComma } from './numberEntry'
 
 it.each([
   // Typed key by key: nothing that may still become a number is lost.
@@ -35,7 +35,25 @@ it.each([
   { locale: 'pt_BR', keys: '1,500', number: '1.50' },
   { locale: 'not a tag', keys: '1,500', number: '1500' },
 ])('reads $keys, typed key by key in $locale, as $number', ({ locale, keys, number }) => {
-  expect([...keys].reduce((text, key) => typedNumber(text + key, usesDecimalComma(locale)), '')).toBe(number)
+  const format = { decimalComma: usesDecimalComma(locale) }
+  expect([...keys].reduce((text, key) => typedNumber(text + key, format), '')).toBe(number)
+})
+
+it.each([
+  { keys: '5.5', decimals: 0, text: '5.', value: 5 },
+  { keys: '0.33567', decimals: 4, text: '0.3356', value: 0.3356 },
+])('takes $decimals decimals of $keys, typed key by key', ({ keys, decimals, text, value }) => {
+  const typed = [...keys].reduce((shown, key) => enterNumber(shown + key, {}, { decimals }).shown, '')
+  expect(enterNumber(typed, {}, { decimals })).toMatchObject({ shown: text, value })
+})
+
+it.each([
+  { value: 23 / 3, decimals: 4, text: '7.6667' },
+  { value: 0.1 + 0.2, decimals: 2, text: '0.3' },
+  { value: '12.30', decimals: 2, text: '12.30' },
+  { value: undefined, decimals: 2, text: '' },
+])('shows $value with at most $decimals decimals', ({ value, decimals, text }) => {
+  expect(shownNumber(value, decimals)).toBe(text)
 })
 
 it.each([

@@ -1,8 +1,14 @@
-import type { Amount } from '@/core/values/money'
+import { readAmount, type Amount } from '@/core/values/money'
 
 export interface Bounds {
   min?: Amount
   max?: Amount
+}
+
+export interface NumberFormat {
+  /** A comma is a decimal point. Otherwise it only groups thousands and is dropped. */
+  decimalComma?: boolean
+  decimals?: number
 }
 
 /** In a pasted amount, a mark before every three digits is a thousands separator. */
@@ -19,10 +25,10 @@ export function usesDecimalComma(locale: string | undefined) {
 }
 
 /**
- * Returns the number in a typed text, half typed or not, cut to two decimals. Keyboards write digits, decimal points
- * and minus signs in many ways. Without `decimalComma`, a comma only groups thousands and is dropped.
+ * Returns the number in a typed text, half typed or not, cut to its decimals. Keyboards write digits, decimal points and
+ * minus signs in many ways. The point stays even if there are no decimals: without it, 5.5 would end as 55.
  */
-export function typedNumber(text: string, decimalComma = false) {
+export function typedNumber(text: string, { decimalComma, decimals = 2 }: NumberFormat = {}) {
   let plain = text
     .normalize('NFKC')
     .replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) % 16))
@@ -33,9 +39,9 @@ export function typedNumber(text: string, decimalComma = false) {
   else if (GROUPED_BY_POINTS.test(plain)) plain = plain.replaceAll('.', '')
   else if (!decimalComma) plain = plain.replaceAll(',', '')
 
-  const [whole = '', ...decimals] = plain.replaceAll('-', '').split(/[.,]+/)
+  const [whole = '', ...parts] = plain.replaceAll('-', '').split(/[.,]+/)
   const sign = plain.startsWith('-') ? '-' : ''
-  const fraction = decimals.length ? `.${decimals.join('').slice(0, 2)}` : ''
+  const fraction = parts.length ? `.${parts.join('').slice(0, decimals)}` : ''
   return sign + whole.replace(/^0+(?=\d)/, '') + fraction
 }
 
@@ -50,9 +56,15 @@ export function keepWithin<Value extends Amount>(value: Value, { min = 0, max }:
   return isNumber(max) && Number(raised) > Number(max) ? Number(max) : raised
 }
 
+/** A number as its field shows it until something is typed. */
+export function shownNumber(value: Amount, decimals: number) {
+  const amount = readAmount(value)
+  return amount.decimalPlaces() > decimals ? amount.toDecimalPlaces(decimals).toFixed() : String(value ?? '')
+}
+
 /** Returns the cleaned text, the value within the bounds, and the text that the field should show. */
-export function enterNumber(text: string, bounds: Bounds, decimalComma = false) {
-  const typed = typedNumber(text, decimalComma)
+export function enterNumber(text: string, bounds: Bounds, format?: NumberFormat) {
+  const typed = typedNumber(text, format)
   const min = Number(bounds.min ?? 0)
   const refused = min >= 0 && typed.startsWith('-')
   const number = refused ? 0 : isNumber(typed) ? Number(typed) : ''

@@ -1,16 +1,14 @@
 import type { RankingRecord } from '@/controls/ranking/ranking'
-import { cents } from '../amounts'
 import { firstTopUps } from '../ledger/figures'
-import { staffIn } from '../reports/employees'
+import { averageTransaction, staffIn } from '../reports/employees'
 import { answerQuery } from '../server'
 
 // The best first: whoever did the most work, and then whoever sold the most.
 answerQuery<RankingRecord>('App_V2Top', 'staff', ({ StoreID, beginDate, endDate }, data) =>
   staffIn(data, { BegDate: beginDate, EndDate: endDate, StoreID })
     .filter(({ employee }) => employee.Tag === 0)
-    .map(({ employee: { EmployeeID, UserName }, own }) => {
+    .map(({ employee: { EmployeeID, UserName }, lines, own }) => {
       const scope = { BegDate: beginDate, EndDate: endDate, StoreID, EmployeeID }
-      const customers = own.MemberCount + own.NonMemberCount
       return {
         RowID: EmployeeID,
         EmployeeID,
@@ -19,7 +17,7 @@ answerQuery<RankingRecord>('App_V2Top', 'staff', ({ StoreID, beginDate, endDate 
         NonMemberCount: own.NonMemberCount,
         FristDebitCardMember: firstTopUps(data, scope).length,
         Qtys: own.Items,
-        AVGPrice: customers ? cents(own.WorkCommissionTotalAmount3_4 / customers) : 0,
+        AVGPrice: averageTransaction(lines),
         Cash: own.WorkCashTotalAmount,
         WorkCommissionItem: own.WorkCommissionItem,
         SaleCommission3_4: own.SaleCommissionTotalAmount3_4,

@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest'
 import { audit } from '../audit'
 import { at, exampleShop, soap } from '../exampleShop'
-import type { StockKind } from '../model'
+import { STOCK_MOVE, type StockKind } from '../model'
 import { approveDocument, newDocument, receiveTransfer } from './documents'
-import { defaultBatch } from './stock'
+import { defaultBatch, moveStock } from './stock'
 
 const by = { EmployeeID: 'an', CreateDate: at('12:00') }
 
@@ -40,9 +40,11 @@ it('keeps goods on their way out of both warehouses until they arrive', () => {
   const { data, draft } = shopWithDraft('transfer', 3)
   expect(() => receiveTransfer(data, draft, by)).toThrow('not on its way')
   approveDocument(data, draft, by)
+  // The soap that was sent has nothing to do with a dearer one that comes in meanwhile.
+  moveStock(data, 'H1', defaultBatch('soap'), 1, { ...by, Type: STOCK_MOVE.opening, RelPaperNO: '' }, 8)
   receiveTransfer(data, draft, by)
   expect(data.batches.map(({ StockNO, StockQty, CostPrice }) => [StockNO, StockQty, CostPrice])).toEqual([
-    ['H1', 1, 4],
+    ['H1', 2, 6],
     ['H2', 3, 4],
   ])
   expect(() => receiveTransfer(data, draft, by)).toThrow('not on its way')

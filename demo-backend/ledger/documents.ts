@@ -69,11 +69,14 @@ export function approveDocument(data: MerchantData, document: StockDocument, { E
 }
 
 export function receiveTransfer(data: MerchantData, document: StockDocument, { EmployeeID, CreateDate }: Undo) {
-  const { PaperNO, ToStockNO, StockNO, lines } = document
+  const { PaperNO, ToStockNO, lines } = document
   if (document.kind !== 'transfer' || document.Tag !== 1) throw new Refusal('This transfer is not on its way.')
   const reason = { Type: STOCK_MOVE.transferIn, RelPaperNO: PaperNO, EmployeeID, CreateDate }
-  for (const line of lines)
-    moveStock(data, ToStockNO, line, line.Qty, reason, findBatch(data, StockNO, line)?.CostPrice)
+  const sent = data.stockLog.filter(({ RelPaperNO, Type }) => RelPaperNO === PaperNO && Type === STOCK_MOVE.transferOut)
+  for (const line of lines) {
+    const cost = sent.find((entry) => sameBatch(entry, line))?.CostPrice
+    moveStock(data, ToStockNO, line, line.Qty, reason, cost)
+  }
   Object.assign(document, { Tag: 2, InStockConfirmUser: EmployeeID, InStockConfirmDate: CreateDate })
 }
 

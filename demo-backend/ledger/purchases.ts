@@ -1,6 +1,5 @@
-import Decimal from 'decimal.js'
 import { requireStore } from '../access'
-import { multiply, subtract, sum } from '../amounts'
+import { averagePrice, multiply, subtract, sum } from '../amounts'
 import { isSame } from '../filters'
 import { STOCK_MOVE, type MerchantData, type Purchase, type PurchaseLine } from '../model'
 import { newPaperNO } from '../numbers'
@@ -73,19 +72,9 @@ export function newPurchase(data: MerchantData, caller: Caller, given: ReturnTyp
   return purchase
 }
 
-type Priced = Pick<PurchaseLine, 'Qty' | 'Price'>
+export const purchaseAmount = (lines: PurchaseLine[]) => sum(...lines.map(({ Qty, Price }) => multiply(Qty, Price)))
 
-export const purchaseAmount = (lines: Priced[]) => sum(...lines.map(({ Qty, Price }) => multiply(Qty, Price)))
-
-/** Weighted by quantity, with the four decimals that a purchase price may have. */
-export function averagePrice(lines: Priced[]) {
-  const quantity = sum(...lines.map(({ Qty }) => Qty))
-  if (!quantity) return lines[0]?.Price ?? 0
-  const amount = Decimal.sum(...lines.map(({ Qty, Price }) => Decimal.mul(Qty, Price)))
-  return amount.div(quantity).toDecimalPlaces(4).toNumber()
-}
-
-/** One line for each batch: quantities add up, at their average price. */
+/** One line for each batch. Quantities add up, and so do the amounts. */
 export function mergeLines(lines: PurchaseLine[]): PurchaseLine[] {
   const firsts = lines.filter((line) => lines.find((other) => sameBatch(line, other)) === line)
   return firsts.map((first) => {

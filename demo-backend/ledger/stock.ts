@@ -1,4 +1,4 @@
-import { multiply, subtract, sum } from '../amounts'
+import { averagePrice, multiply, subtract, sum } from '../amounts'
 import { STOCK_MOVE, type Batch, type BatchKey, type MerchantData, type StockLogEntry } from '../model'
 import { newID } from '../numbers'
 import { Refusal } from '../refusal'
@@ -29,7 +29,10 @@ export const defaultWarehouse = ({ warehouses }: MerchantData, StoreID: string) 
   warehouses.find((warehouse) => warehouse.StoreID === StoreID && warehouse.IsDefault) ??
   warehouses.find((warehouse) => warehouse.StoreID === StoreID)
 
-/** The one way in which stock changes. `CostPrice` is given where goods come in at a price. */
+/**
+ * The one way in which stock changes. `CostPrice` is given where goods come in at a price. Their batch then costs the
+ * average, and the log keeps the price.
+ */
 export function moveStock(
   data: MerchantData,
   StockNO: string,
@@ -46,7 +49,10 @@ export function moveStock(
     batch = { StockNO, GoodsID, BatchNO, ProduceDate, ExpireDate, StockQty: 0, CostPrice: known?.CostPrice ?? 0 }
     data.batches.push(batch)
   }
-  if (CostPrice !== undefined) batch.CostPrice = CostPrice
+  const price = (Qty > 0 ? CostPrice : undefined) ?? batch.CostPrice
+  // Pieces that were sold before they came in have gone, so they don't count.
+  const held = { Qty: Math.max(batch.StockQty, 0), Price: batch.CostPrice }
+  if (Qty > 0) batch.CostPrice = averagePrice([held, { Qty, Price: price }])
   batch.StockQty = sum(batch.StockQty, Qty)
   const entry: StockLogEntry = {
     LogID: newID(data, 'L'),
@@ -58,7 +64,7 @@ export function moveStock(
     OrderIdx,
     Qty,
     AfterStockQty: batch.StockQty,
-    CostPrice: batch.CostPrice,
+    CostPrice: price,
     ...reason,
   }
   data.stockLog.push(entry)
@@ -131,7 +137,10 @@ export function takeFromStock(
   moveStock(data, StockNO, defaultBatch(GoodsID), -missing, sale)
 }
 
-/** Puts goods of an order back where they came from: all that is still out, or so much of what one line had taken. */
+/**
+ * Puts goods of an order back where they came from, at what they cost when they were sold: all that is still out, or so
+ * much of what one line had taken.
+ */
 export function returnToStock(
   data: MerchantData,
   PaperNO: string,
@@ -151,11 +160,11 @@ export function returnToStock(
   for (const GoodsID of new Set(sold.map((entry) => entry.GoodsID))) {
     const ofGoods = sold.filter((entry) => entry.GoodsID === GoodsID)
     let wanted = line ? multiply(-total(ofGoods), line.share) : Infinity
-    for (const { StockNO, OrderIdx, BatchNO, ProduceDate, ExpireDate } of ofGoods) {
+    for (const { StockNO, OrderIdx, BatchNO, ProduceDate, ExpireDate, CostPrice } of ofGoods) {
       const batch = { GoodsID, BatchNO, ProduceDate, ExpireDate }
       const Qty = Math.min(wanted, -total(moves({ ...batch, StockNO, OrderIdx })))
       const reason = { ...by, Type: STOCK_MOVE.saleReturned, RelPaperNO: PaperNO, OrderIdx }
-      returned.push(...[moveStock(data, StockNO, batch, Qty, reason)].filter((entry) => entry !== undefined))
+      returned.push(...[moveStock(data, StockNO, batch, Qty, reason, CostPrice)].filter((entry) => entry !== undefined))
       wanted = subtract(wanted, Qty)
     }
   }

@@ -19,7 +19,7 @@ export interface BatchKey {
 export interface Batch extends BatchKey {
   StockNO: string
   StockQty: number
-  /** What one piece cost. */
+  /** What one piece cost on average. */
   CostPrice: number
 }
 
@@ -47,6 +47,7 @@ export interface StockLogEntry extends BatchKey {
   OrderIdx: number
   Qty: number
   AfterStockQty: number
+  /** What was paid for one piece that came in, and what its batch cost otherwise. */
   CostPrice: number
   EmployeeID: string
   CreateDate: string

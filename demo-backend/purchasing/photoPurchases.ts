@@ -1,19 +1,12 @@
 import type { PhotoPurchaseRecord, StoredPhotoLine } from '@/purchasing/photo/photoPurchases'
 import { isManager } from '../access'
+import { averagePrice } from '../amounts'
 import { findGoods } from '../catalogue/goods'
 import { newGoods } from '../catalogue/newGoods'
 import { categoryName } from '../catalogue/products'
 import { isSame } from '../filters'
 import { receivePurchase } from '../ledger/documents'
-import {
-  averagePrice,
-  findDraft,
-  findPurchase,
-  isDay,
-  mergeLines,
-  newPurchase,
-  postedHeader,
-} from '../ledger/purchases'
+import { findDraft, findPurchase, isDay, mergeLines, newPurchase, postedHeader } from '../ledger/purchases'
 import { undoBy } from '../ledger/undo'
 import { CATEGORY, SALE, type MerchantData } from '../model'
 import { answerObject, answerPost, Refusal, type Caller } from '../server'

@@ -1,8 +1,7 @@
-import Decimal from 'decimal.js'
-import { cents, sum } from '../amounts'
+import { averagePrice, cents, sum } from '../amounts'
 import { isSame } from '../filters'
 import { rowsOf } from '../forms'
-import { averagePrice, isDay } from '../ledger/purchases'
+import { isDay } from '../ledger/purchases'
 import { defaultBatch, sameBatch } from '../ledger/stock'
 import type { MerchantData, Purchase, PurchaseLine } from '../model'
 import { Refusal, type Caller, type Parameters } from '../server'
@@ -59,8 +58,7 @@ export function orderedLines(data: MerchantData, caller: Caller, form: Parameter
     if (!isAmount(row.Qty) || !cents(row.Qty)) throw refusal(data, arrival, 'the quantity is not valid.')
     const price = seesCosts(caller) ? row.Price : held.length ? averagePrice(held) : proposedPrice(data, GoodsID)
     if (!isAmount(price)) throw refusal(data, arrival, 'the price is not valid.')
-    const Price = new Decimal(price).toDecimalPlaces(4).toNumber()
-    return { ...arrival, Qty: cents(row.Qty), Price, Memo: String(row.DtlMemo ?? '') }
+    return { ...arrival, Qty: cents(row.Qty), Price: Number(price), Memo: String(row.DtlMemo ?? '') }
   })
 }
 

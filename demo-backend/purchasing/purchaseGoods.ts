@@ -1,16 +1,18 @@
 import type { PurchaseGoods } from '@/purchasing/editor/purchaseLines'
 import { requireStore } from '../access'
 import { defaultBatch } from '../ledger/stock'
-import type { BatchKey, MerchantData } from '../model'
+import { STOCK_MOVE, type BatchKey, type MerchantData, type StockLogEntry } from '../model'
 import { answerQuery } from '../server'
 import { describeBatch, findGoods } from '../stock/goodsLookup'
 import { warehouseOf } from '../stock/warehouses'
 import { costFor } from './costs'
 
-/** The main supplier's price, else the price at which the product last came in. */
+const isPriced = ({ Type }: StockLogEntry) => Type === STOCK_MOVE.purchase || Type === STOCK_MOVE.opening
+
+/** The main supplier's price, else what was last paid for the product. */
 export const proposedPrice = ({ supplierTerms, stockLog }: MerchantData, GoodsID: string) =>
   supplierTerms.find((terms) => terms.GoodsID === GoodsID && terms.IsDefault && terms.IsEnabled)?.PurchasePrice ||
-  (stockLog.findLast((move) => move.GoodsID === GoodsID && move.Qty > 0)?.CostPrice ?? 0)
+  (stockLog.findLast((move) => move.GoodsID === GoodsID && isPriced(move))?.CostPrice ?? 0)
 
 /** A purchase has no batch yet, so a count of any batch locks the whole product. */
 export const isBeingCounted = ({ stockDocuments }: MerchantData, StockNO: string, GoodsID: string) =>

@@ -2,6 +2,7 @@ import type { MergeForm, PurchasePaper, PurchaseRow } from '@/purchasing/purchas
 import { worksIn } from '../access'
 import { sum } from '../amounts'
 import { findDraft, findSupplier, mergeLines, purchaseAmount } from '../ledger/purchases'
+import { defaultBatch } from '../ledger/stock'
 import type { MerchantData, Purchase } from '../model'
 import { answerPost, answerQuery, Refusal, type Caller } from '../server'
 import { employeeName } from '../staff/names'
@@ -65,7 +66,9 @@ answerPost<MergeForm>('APP_PurchaseMerge', 'staff', ({ PaperNO, MergePaperNO }, 
   if (others.some(({ SupplierNO, StockNO }) => SupplierNO !== kept.SupplierNO || StockNO !== kept.StockNO)) {
     throw new Refusal('Only drafts of the same supplier and warehouse can be merged.')
   }
-  kept.lines = mergeLines(all.flatMap(({ lines }) => lines))
+  // Only the delivery tells the batches, so until then each product has one line.
+  const ordered = all.flatMap(({ lines }) => lines).map((line) => ({ ...line, ...defaultBatch(line.GoodsID) }))
+  kept.lines = mergeLines(ordered)
   kept.Memo = [...new Set(all.map(({ Memo }) => Memo).filter(Boolean))].join('; ')
   data.purchases = data.purchases.filter((purchase) => !others.includes(purchase))
 })

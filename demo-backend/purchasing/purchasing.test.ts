@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { accounts } from '../accounts'
-import { mergeLines } from '../ledger/purchases'
+import { mergeLines, purchaseAmount } from '../ledger/purchases'
 import { defaultBatch } from '../ledger/stock'
 import type { Parameters } from '../server'
 import { TestClient } from '../testClient'
@@ -24,7 +24,7 @@ async function readPurchase(client: TestClient, account = accounts.shop.owner) {
 
 const faultsOf = async (client: TestClient) => (await client.request('GET', '/demo/audit')).data
 
-it('merges equal batches at their average price', () => {
+it('merges equal batches and keeps their total', () => {
   const line = (Qty: number, Price: number, BatchNO = '') => ({
     ...defaultBatch('G1'),
     BatchNO,
@@ -33,7 +33,9 @@ it('merges equal batches at their average price', () => {
     Price,
     Memo: '',
   })
-  expect(mergeLines([line(1, 1), line(5, 9, 'B'), line(2, 2)])).toEqual([line(3, 1.6667), line(5, 9, 'B')])
+  const merged = mergeLines([line(4000, 1), line(5, 9, 'B'), line(2000, 0.5)])
+  expect(merged).toEqual([line(6000, 5 / 6), line(5, 9, 'B')])
+  expect(purchaseAmount(merged)).toBe(5045)
 })
 
 it('withholds prices from a user without the right, and keeps them when that user saves and receives', async () => {

@@ -2,14 +2,14 @@ import { groupsOf } from '@/core/values/records'
 import type { CreditRecord, EmployeeTip, EmployeeTotal, Salary } from '@/reports/employees/employeeReports'
 import { multiply, percent, sum } from '../amounts'
 import { passes } from '../filters'
-import { countedLines, figures, figuresOf, worthOf, type CountedLine, type Scope } from '../ledger/figures'
+import { countedLines, figures, figuresOf, netPriceOf, worthOf, type CountedLine, type Scope } from '../ledger/figures'
 import { type Credit, type Employee, type MerchantData, type OrderLine } from '../model'
 import { customerOf } from '../orders/rows'
 import { answerQuery } from '../server'
 import { employeeName } from '../staff/names'
 import { addDays, addMonths } from '../storeTime'
 import { wordsOf } from '../words'
-import { earnerOf, scopeOf, totalOf, written } from './grouping'
+import { averageOf, earnerOf, scopeOf, totalOf, written } from './grouping'
 
 /** One entry for each employee on each line, the latest order first. */
 const creditsIn = (data: MerchantData, scope: Scope) =>
@@ -69,9 +69,18 @@ export function staffIn(data: MerchantData, scope: Scope) {
           credits: item.credits.filter(({ EmployeeID }) => EmployeeID === employee.EmployeeID),
         }))
         .filter(({ credits }) => credits.length)
-      return { employee, hasEarned: own.length > 0, own: figuresOf(own) }
+      return { employee, lines: own, own: figuresOf(own) }
     })
-    .filter(({ employee, hasEarned }) => hasEarned || (employee.Tag === 0 && passes(employee.StoreID, scope.StoreID)))
+    .filter(
+      ({ employee, lines }) => lines.length > 0 || (employee.Tag === 0 && passes(employee.StoreID, scope.StoreID)),
+    )
+}
+
+/** What the customers of these lines spent on average, paid or still owed. */
+export function averageTransaction(lines: CountedLine[]) {
+  const sales = lines.filter(({ isRepayment }) => !isRepayment)
+  const { MemberCount, NonMemberCount } = figuresOf(sales)
+  return averageOf(totalOf(sales, netPriceOf), MemberCount + NonMemberCount)
 }
 
 answerQuery<EmployeeTotal>('APP_PerformanceEmployeeSummary', 'staff', (parameters, data, caller) => {

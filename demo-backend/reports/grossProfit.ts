@@ -6,7 +6,6 @@ import { finds } from '../filters'
 import type { CountedLine, Scope } from '../ledger/figures'
 import { GOODS_LINES } from '../ledger/sales'
 import { spread } from '../ledger/shares'
-import { sameBatch } from '../ledger/stock'
 import { STOCK_MOVE, type MerchantData, type StockLogEntry } from '../model'
 import { answerQuery } from '../server'
 import { NO_EXPIRY_DATE, NO_PRODUCTION_DATE } from '../storeTime'
@@ -30,10 +29,7 @@ const costOf = (entries: StockLogEntry[]) =>
 function movementsOf(item: CountedLine, log: StockLogEntry[]): Movement[] {
   const { line, ReturnQty, ReturnAmount } = item
   const taken = log.filter(({ Type }) => Type === STOCK_MOVE.sale)
-  // A piece comes back at what it cost when it was sold, though a purchase may have changed its batch's cost since.
-  const putBack = log
-    .filter(({ Type }) => Type === STOCK_MOVE.saleReturned)
-    .map((entry) => ({ ...entry, CostPrice: (taken.find((sold) => sameBatch(sold, entry)) ?? entry).CostPrice }))
+  const putBack = log.filter(({ Type }) => Type === STOCK_MOVE.saleReturned)
   const amounts = spread(
     line.SalePrice,
     taken.map(({ Qty }) => -Qty),

@@ -9,7 +9,7 @@ import { cancelOrder, requestRefund, settleShare } from '../ledger/refunds'
 import { recordSale } from '../ledger/sales'
 import { defaultBatch, moveStock } from '../ledger/stock'
 import { LINE } from '../model'
-import { salaryOf } from './employees'
+import { averageTransaction, salaryOf, staffIn } from './employees'
 import { movementsIn, profitOf } from './grossProfit'
 import { amountsOf, receiptsIn } from './store'
 
@@ -74,6 +74,16 @@ it.each([
   settleShare(data, refund, by === 'DebitCard' ? 'DebitCardTag' : 'ManualRefundTag', undo)
 
   expect(profitOf(movementsIn(data, day), true)).toMatchObject({ NetQty: 2, NetSaleAmount: sales, NetCostAmount: cost })
+})
+
+it('shows on average what the customers of a salesman spent', () => {
+  const { data, sell } = exampleShop()
+  const servers = [{ EmployeeID: 'bo' }]
+  sell([soap(4, { servers }), haircut()], { XianJin: 140 })
+  const order = sell([soap(3, { servers, Arrears: 10 })], { XianJin: 20 }, member)
+  repayArrears(data, order, 1, { XianJin: 10 }, undo)
+  const { lines } = staffIn(data, day).find(({ employee }) => employee.EmployeeID === 'bo')!
+  expect(averageTransaction(lines)).toBe(35)
 })
 
 it('pays the step that an employee reached in two stores together, each store its part', () => {

@@ -90,7 +90,7 @@ answerPost<BatchChangeForm>('APP_StockBatchInfoModify', 'staff', (form, data, ca
   // Unless it joins another batch, the batch keeps its cost and its place in the order in which batches are sold.
   const successor = findBatch(data, StockNO, next) ? [] : [{ ...batch, ...next }]
   data.batches.splice(data.batches.indexOf(batch), 1, ...successor)
-  moveStock(data, StockNO, next, StockQty, reason)
+  moveStock(data, StockNO, next, StockQty, reason, batch.CostPrice)
 
   data.batchChanges.push({
     ModifyNO,

@@ -7,10 +7,10 @@ import {
   type SummaryTexts,
 } from '@/workspace/summaries/summaryItems'
 import { isManager, worksIn } from '../access'
-import { cents } from '../amounts'
 import { sentOf } from '../forms'
 import { countedLines, figuresOf, type CountedLine } from '../ledger/figures'
 import type { Employee, MerchantData, SummaryCaption, WorkSummary } from '../model'
+import { averageTransaction } from '../reports/employees'
 import { answerObject, answerPost, answerQuery, Refusal, type Caller } from '../server'
 import { storeTime, today } from '../storeTime'
 import { wordsOf } from '../words'
@@ -36,11 +36,7 @@ const settingsOf = (data: MerchantData) =>
 const writtenToday = ({ workSummaries }: MerchantData, { employee, store }: Caller) =>
   workSummaries.find(({ EmployeeID, ChargeDay }) => EmployeeID === employee.EmployeeID && ChargeDay === today(store))
 
-function workIn(lines: CountedLine[]) {
-  const figures = figuresOf(lines)
-  const customers = figures.MemberCount + figures.NonMemberCount
-  return { ...figures, average: customers ? cents(figures.WorkCommissionTotalAmount3_4 / customers) : 0 }
-}
+const workIn = (lines: CountedLine[]) => ({ ...figuresOf(lines), average: averageTransaction(lines) })
 
 /** The month's figures count from its first day up to that of the summary. */
 function summaryRow(

@@ -2,7 +2,15 @@ import { textsOf } from '@/core/language/language'
 import { toDecimal } from '@/core/values/money'
 import { dateDigits } from '@/stock/batches/batchRules'
 import { codesLine } from '../purchaseRules'
-import { amountOf, hasBatchNO, hasDates, type LineField, type PurchaseGoods, type PurchaseLine } from './purchaseLines'
+import {
+  amountOf,
+  hasBatchNO,
+  hasDates,
+  priceText,
+  type LineField,
+  type PurchaseGoods,
+  type PurchaseLine,
+} from './purchaseLines'
 
 const t = textsOf('purchase')
 
@@ -33,9 +41,14 @@ const LABELS = {
 } as const
 
 /** Dates are shown as they are typed: eight digits. */
+function valueOf(line: PurchaseLine, field: LineField) {
+  if (field === 'ProduceDate' || field === 'ExpireDate') return dateDigits(line[field])
+  return field === 'Price' ? priceText(line) : line[field]
+}
+
 export const fieldOf = (line: PurchaseLine, field: LineField) => ({
   label: t(LABELS[field]),
-  value: field === 'ProduceDate' || field === 'ExpireDate' ? dateDigits(line[field]) : line[field],
+  value: valueOf(line, field),
 })
 
 export function figureOf(line: PurchaseLine, field: LineField) {

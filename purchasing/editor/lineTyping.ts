@@ -1,7 +1,7 @@
 import { readAmount } from '@/core/values/money'
 import { typeBatchDate, type ShelfLife } from '@/stock/batches/batchRules'
 import { typeDigits } from '@/stock/documents/paperLines'
-import type { LineEntry, LineField } from './purchaseLines'
+import { priceText, type LineEntry, type LineField } from './purchaseLines'
 
 const LONGEST_BATCH_NO = 50
 
@@ -31,7 +31,7 @@ export function typeKey(
   key: string,
   keyboard: Keyboard,
 ): Partial<LineEntry> {
-  if (field === 'Price') return { Price: typePrice(String(line.Price), key, keyboard) }
+  if (field === 'Price') return { Price: typePrice(priceText(line), key, keyboard) }
   if (field === 'BatchNO') return { BatchNO: typeBatchNO(line.BatchNO, key) }
   if (field === 'ProduceDate' || field === 'ExpireDate') return typeBatchDate(line, field, key, line)
   return { [field]: readAmount(typeDigits(String(line[field]), key)).toNumber() }

@@ -8,6 +8,7 @@ import {
   initGoodsRow,
   lineColumns,
   loadedLines,
+  shareQuantities,
   type LineField,
   type PurchaseLine,
 } from './purchaseLines'
@@ -26,6 +27,7 @@ it.each<[LineField, 'card' | 'panel', Partial<PurchaseLine>, string, Partial<Pur
   ['Price', 'card', {}, '.1.23456', { Price: '0.1234' }],
   ['Price', 'card', {}, '123456789.5', { Price: '12345678.5' }],
   ['Price', 'card', { Price: 4 }, '<', { Price: '0' }],
+  ['Price', 'card', { Price: 23 / 3 }, '<5', { Price: '7.6665' }],
   ['Price', 'panel', {}, '1.239', { Price: '1.23' }],
   ['Price', 'panel', {}, '123456.78', { Price: '123456.7' }],
   ['Qty', 'panel', { Price: 1.2345 }, '2', { Price: 1.2345 }],
@@ -54,7 +56,14 @@ it.each<[string, CheckMode, PurchaseLine[], string?, LineField?, number?]>([
   ['two default batches', 'receive', [dated(), dated({ ExpireDate: '2024-04-01' })], 'duplicateBatch', 'BatchNO', 1],
   ['one of them empty', 'receive', [dated(), dated({ ExpireDate: '2024-04-01', ReceiveQty: 0 })]],
   ['two numbers', 'receive', [dated({ BatchNO: '1' }), dated({ BatchNO: '2' })]],
-  ['batches of an untracked product', 'receive', [plain(), batchRowOf(plain())], 'duplicateBatchDate', 'BatchNO', 0],
+  [
+    'batches of an untracked product',
+    'receive',
+    [plain(), batchRowOf(plain(), [])],
+    'duplicateBatchDate',
+    'BatchNO',
+    0,
+  ],
 ])('%s (%s)', (_name, mode, lines, text, field, index) => {
   const paper = { StockNO: 'W1', SupplierNO: 'S1' } as PurchasePaper
   const line = index === undefined ? undefined : lines[index]
@@ -88,6 +97,31 @@ it('posts exact amounts, only tracked batches, and for an order all that is orde
     ExpireDate: ['9999-12-31', '2024-03-01'],
   })
   expect(lineColumns(lines, true).ReceiveQty).toEqual([1, 1])
+})
+
+it.each([
+  { ordered: 10, arrived: [6], left: 4 },
+  { ordered: 10, arrived: [5, 3], left: 2 },
+  { ordered: 10, arrived: [10], left: 0 },
+  { ordered: 10, arrived: [12], left: 0 },
+])('starts a further batch with $left when $arrived of $ordered have arrived', ({ ordered, arrived, left }) => {
+  const lines = arrived.map((ReceiveQty, index) => plain({ ReceiveQty, Qty: index ? 1 : ordered }))
+  const others = [plain({ GoodsID: 'G2', Qty: 7, ReceiveQty: 1 })]
+  expect(batchRowOf(lines.at(-1)!, [...others, ...lines]).ReceiveQty).toBe(left)
+})
+
+it.each([
+  { bought: 10, arrived: [6, 4], shared: [6, 4] },
+  { bought: 10, arrived: [5, 3, 2], shared: [5, 3, 2] },
+  { bought: 10, arrived: [10, 2], shared: [8, 2] },
+  { bought: 10, arrived: [0, 10], shared: [1, 9] },
+  { bought: 1, arrived: [1, 1], shared: [1, 1] },
+])('shares $bought pieces bought directly among batches of $arrived', ({ bought, arrived, shared }) => {
+  const lines = arrived.map((ReceiveQty, index) =>
+    index ? { ...batchRowOf(plain(), []), ReceiveQty } : plain({ Qty: bought, ReceiveQty }),
+  )
+  const quantities = shareQuantities([plain({ GoodsID: 'G0', Qty: 7 }), ...lines]).map(({ Qty }) => Qty)
+  expect(quantities).toEqual([7, ...shared])
 })
 
 it('loads a stored 0 as nothing received, and a further line of a product as a batch', () => {

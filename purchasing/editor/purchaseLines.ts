@@ -8,6 +8,7 @@ import {
   type DateField,
   type TypedDates,
 } from '@/stock/batches/batchRules'
+import { shortPrice } from '../purchaseRules'
 import type { StoredPurchaseLine } from '../purchases'
 
 /** A product as the picker and the scan lookup return it. Its `Price` is the one to propose. */
@@ -43,6 +44,7 @@ const numberOf = (value: Amount) => readAmount(value).toNumber()
 export const hasBatchNO = ({ BatchManageTag }: StoredPurchaseLine) => isCode(BatchManageTag, 1)
 export const hasDates = ({ ExpireManageTag }: StoredPurchaseLine) => isCode(ExpireManageTag, 1)
 export const isLocked = ({ HasStockCheck }: PurchaseGoods) => Number(HasStockCheck) > 0
+export const priceText = ({ Price }: LineEntry) => (typeof Price === 'string' ? Price : shortPrice(Price))
 export const nameOf = ({ GoodsDesc }: StoredPurchaseLine) => GoodsDesc || '-'
 
 export function initGoodsRow(goods: PurchaseGoods, quantity = 1): PurchaseLine {
@@ -80,11 +82,29 @@ export function loadedLines(records: StoredPurchaseLine[], stage: Stage): Purcha
   })
 }
 
-export const batchRowOf = (line: PurchaseLine): PurchaseLine => ({
-  ...initGoodsRow({ ...line, BatchNO: '', ProduceDate: '', ExpireDate: '' }),
-  Memo: line.Memo,
-  IsNewBatchRow: true,
-})
+/** A further batch of a product. It starts with what the other lines leave of the quantity that was ordered. */
+export function batchRowOf(line: PurchaseLine, lines: PurchaseLine[]): PurchaseLine {
+  const [first = line, ...others] = lines.filter(({ GoodsID }) => isCode(GoodsID, line.GoodsID))
+  const arrived = others.reduce((total, { ReceiveQty }) => total + ReceiveQty, first.ReceiveQty)
+  return {
+    ...initGoodsRow({ ...line, BatchNO: '', ProduceDate: '', ExpireDate: '' }),
+    ReceiveQty: Math.max(0, first.Qty - arrived),
+    Memo: line.Memo,
+    IsNewBatchRow: true,
+  }
+}
+
+/** The lines of a direct purchase. What arrived in further batches was bought with the line above them. */
+export function shareQuantities(lines: PurchaseLine[]) {
+  let above: PurchaseLine | undefined
+  return lines.map((line) => {
+    const shared = { ...line }
+    if (!above || !line.IsNewBatchRow) return (above = shared)
+    shared.Qty = Math.max(1, Math.min(line.ReceiveQty, above.Qty - 1))
+    above.Qty = Math.max(1, above.Qty - shared.Qty)
+    return shared
+  })
+}
 
 /** Returns the first line of a product: by its id, else its code, else its barcode. Empty texts match nothing. */
 export function findPurchaseGoods(lines: PurchaseLine[], goods: StoredPurchaseLine) {

@@ -41,8 +41,9 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
   /** The fields of an order that this user may see. */
   const orderFields = computed((): LineField[] => (showsPrices.value ? ['Qty', 'Price'] : ['Qty']))
 
+  /** A further batch was ordered with the line above, so it has no quantity of its own. */
   const editableFields = (line: PurchaseLine): LineField[] => [
-    ...(canEditDraft.value ? orderFields.value : []),
+    ...(canEditDraft.value ? orderFields.value.filter((field) => field !== 'Qty' || !line.IsNewBatchRow) : []),
     ...(canInputReceive.value ? (['ReceiveQty', ...batchFields(line)] as const) : []),
   ]
 
@@ -94,8 +95,11 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
     return line
   }
 
+  /** Removes a batch, or a product with its further batches. */
   function removeLine(line: PurchaseLine) {
-    goodsList.value = goodsList.value.filter((other) => other !== line)
+    const isItsBatch = (other: PurchaseLine) =>
+      !line.IsNewBatchRow && other.IsNewBatchRow && isCode(other.GoodsID, line.GoodsID)
+    goodsList.value = goodsList.value.filter((other) => other !== line && !isItsBatch(other))
   }
 
   /** Products can only be added once the warehouse is known. Tells the user if it is not. */

@@ -4,6 +4,7 @@ import { confirm } from '@/core/ui/dialogs'
 import { usePaperPosts } from '@/stock/documents/frame/usePaperPosts'
 import { zeroReceiveQuestion } from './lineTexts'
 import type { CheckMode } from './paperRules'
+import { shareQuantities } from './purchaseLines'
 import {
   buildPostData,
   deletionBooking,
@@ -61,7 +62,7 @@ export function usePurchasePosts(purchase: Purchase, validateForm: (mode: CheckM
       check: checkReceipt,
       question: () => t('directConfirm'),
       busyText: t('stockInProgress'),
-      booking: () => directBooking(postData()),
+      booking: () => directBooking(buildPostData(form.value, shareQuantities(goodsList.value), true)),
       isRecorded: purchase.hasMovedOn,
     })
 

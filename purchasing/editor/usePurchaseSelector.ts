@@ -5,7 +5,7 @@ import { $toast } from '@/core/ui/toast'
 import { isCode } from '@/core/values/codes'
 import { labelOf, type Selector, type SelectorEntry } from '@/stock/documents/frame/selector'
 import type { Warehouse } from '@/stock/warehouses/warehouses'
-import { codesLine } from '../purchaseRules'
+import { codesLine, shortPrice } from '../purchaseRules'
 import { supplierSelector, warehouseSelector } from '../selectors'
 import type { Supplier } from '../suppliers/suppliers'
 import { goodsChips, trackingTags } from './lineTexts'
@@ -53,7 +53,7 @@ export function usePurchaseSelector(purchase: Purchase, onWarehouseChange: () =>
     else purchase.addLine(initGoodsRow(goods))
   }
 
-  const priceOf = ({ Price }: PurchaseGoods) => codesLine([t('purchasePrice'), String(Price || '')])
+  const priceOf = ({ Price }: PurchaseGoods) => codesLine([t('purchasePrice'), Price ? shortPrice(Price) : ''])
 
   const goodsEntry = (goods: PurchaseGoods): SelectorEntry => ({
     key: goods.RowID ?? goods.GoodsID,

@@ -55,7 +55,8 @@ test('a deposit is collected in two goes, and shows in its log and in the report
     await answer(page)
   }
   await card.getByRole('button', { name: 'Collect' }).click()
-  await quantity.fill('2')
+  await quantity.click()
+  await page.keyboard.type('2') // replaces the 1 that stands there
   await loseAnswer(page, 'APP_DepositOrderModify')
   await collect()
   await answer(page, 'OK')

@@ -59,7 +59,7 @@ test('a photographed note is read, corrected and received once, although the ans
 
   const field = (name: string, index: number) => screen.getByRole('textbox', { name, exact: true }).nth(index)
   await field('Purchase price', 0).fill('2')
-  await field('Purchase price', 3).fill('3.5')
+  await field('Purchase price', 3).fill('3')
   await field('Received', 1).fill('0')
   await tap(page, 'Unmatched 1')
   await field('Name', 0).fill('')
@@ -77,13 +77,18 @@ test('a photographed note is read, corrected and received once, although the ans
   await answer(page)
   await expect(screen.getByRole('article').filter({ hasText: PaperNO })).toContainText('Received by')
 
+  // 12 pieces at 2 and 6 at 3 cost 42 together, whatever their average is.
+  await screen.getByRole('article').filter({ hasText: PaperNO }).getByRole('button').first().click()
+  await expect(field('Purchase price', 0)).toHaveValue('2.3333')
+  await expect(screen.getByText('Subtotal').first()).toContainText('42.00')
+
   const moves = (await ask(page, 'APP_StockLogStd', { StockNO })).filter(({ RelPaperNO }) => RelPaperNO === PaperNO)
   expect(moves.map(({ GoodsDesc, Qty }) => [GoodsDesc, Qty])).toEqual([
     ['Paper bag', 48],
     [lines[0].GoodsDesc, 18],
   ])
   expect((await askRecord(page, 'APP_PurchasePhotoDos', { PaperNO })).$1).toMatchObject([
-    { Qty: 18, Price: 2.5 },
+    { Qty: 18, Price: 42 / 18 },
     { Qty: 12, ReceiveQty: 0 },
     { Qty: 50, Price: 0.4 },
   ])

@@ -156,6 +156,39 @@ test('two drafts at a supplier’s price are merged, sent, and received in two b
   expect(await audit(page)).toEqual([])
 })
 
+test('ten pieces that are bought directly and come in two batches are ten in the list', async ({ page }) => {
+  const { StockNO, StockDesc, tracked, stockOf } = await stockroom(page, accounts.shop.owner)
+  const [{ SupplierDesc }] = await ask(page, 'APP_SupplierStd')
+  const before = await stockOf(tracked)
+  const list = await open(page, 'purchase_purchase_in_list')
+  await start(page, 'Direct purchase', StockDesc, SupplierDesc)
+  await scanWithGun(page, tracked.Barcode)
+  await press(page, '10')
+  await field(panel(page), 'Purchase price').click()
+  await enter(page, '<<<<<<<2.5')
+
+  const card = cards(page, tracked)
+  await field(card, 'Received').click()
+  await enter(page, '<<6')
+  await field(card, 'Add batch').click()
+  await expect(field(card.nth(1), 'Received')).toContainText('4')
+  await expect(field(card.nth(1), 'Purchased')).toHaveCount(0)
+  for (const [index, batch] of ['81', '82'].entries()) {
+    await field(card.nth(index), 'Batch number').click()
+    await enter(page, batch)
+    await field(card.nth(index), 'Expiry date').click()
+    await enter(page, '20990301')
+  }
+  await tap(page, 'Receive into stock')
+  await answer(page)
+  await expectClosed(page, 'purchase_purchase_in_direct')
+  await expect(list.getByRole('article').first()).toContainText('25.00')
+  const [purchase] = await ask(page, 'APP_PurchaseStd', { StockNO })
+  expect(purchase).toMatchObject({ GoodsQty: 10, ReceiveQty: 10, TotalAmount: 25 })
+  expect(await stockOf(tracked)).toBe(before + 10)
+  expect(await audit(page)).toEqual([])
+})
+
 test('an employee buys directly by camera without seeing prices, and a lost answer books once', async ({ page }) => {
   const { StockNO, StockDesc, plain, other, stockOf } = await stockroom(page, accounts.shop.employee)
   const [first, second] = await ask(page, 'APP_SupplierStd')

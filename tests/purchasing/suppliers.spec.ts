@@ -74,13 +74,15 @@ test('a new supplier becomes the main supplier of products, and gets terms', asy
     await answer(page)
     await expect(screen.getByRole('checkbox')).toHaveCount(left)
   }
-  await field(page, 'Purchase price').fill('12.50')
+  await field(page, 'Purchase price').fill('0.335')
   await field(page, 'Lead time (days)').fill('3')
+  await field(page, 'Tax rate (%)').fill('')
+  await field(page, 'Tax rate (%)').pressSequentially('5.5')
   await tap(page, 'Save')
   await expect(screen.getByRole('article')).toHaveCount(1)
   await expect
     .poll(async () => (await askRecord(page, 'APP_SupplierGoodsDos', { GoodsID: first.GoodsID })).$1)
-    .toMatchObject([{ SupplierDesc: 'Pine & Co', IsDefault: 1, PurchasePrice: 12.5, LeadDays: 3 }])
+    .toMatchObject([{ SupplierDesc: 'Pine & Co', IsDefault: 1, PurchasePrice: 0.335, LeadDays: 3, TaxRate: 5 }])
 })
 
 test('a supplier that was saved without an answer can still be removed', async ({ page }) => {

@@ -1,5 +1,5 @@
 import { accounts } from '@/demo-backend/accounts'
-import { expect, front, HOME, inPage, logInAs, loseRequest, open, tap, test, type Page } from '../support'
+import { expect, front, HOME, inPage, logInAs, loseRequest, open, post, tap, test, type Page } from '../support'
 
 /** The parameters of each request for this query from now on. */
 function asked(page: Page, name: string) {
@@ -57,6 +57,20 @@ test('receipts turn page by page, and every filter starts again at the first', a
   await front(page).getByRole('searchbox').first().fill('typed only')
   await tap(page, 'Today')
   await expect.poll(() => queries.at(-1)).toMatchObject({ UserName: 'typed only' })
+})
+
+test('a payment method without a name keeps its takings in the reconciliation', async ({ page }) => {
+  await logInAs(page, accounts.salon.owner)
+  await post(page, 'PC_PayDescModify', {})
+  await open(page, 'report_store_receive_index')
+  await tap(page, 'Last month')
+  await expect(front(page).getByRole('columnheader', { name: 'Payment method 1' })).toHaveCount(1)
+  await expect(front(page).getByRole('columnheader', { name: 'Payment method 8' })).toHaveCount(0)
+  await expect(
+    front(page)
+      .getByText(/^Payment method 1/)
+      .first(),
+  ).toBeVisible()
 })
 
 test('a report follows its opener’s range, and never shows a late answer under another', async ({ page }) => {

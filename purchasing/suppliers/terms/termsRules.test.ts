@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { ensureDefaultSupplier, normalizeSupplierRow, shortPrice, termsColumns } from './termsRules'
+import { ensureDefaultSupplier, normalizeSupplierRow, termsColumns } from './termsRules'
 
 it.each([
   { stored: [], saved: [] },
@@ -11,13 +11,4 @@ it.each([
   )
   ensureDefaultSupplier(rows)
   expect(termsColumns(rows)).toMatchObject({ IsDefault: saved, IsEnabled: saved.map(() => 1) })
-})
-
-it.each([
-  [12.5, '12.5'],
-  ['100.00', '100'],
-  [1.005, '1.01'],
-  [null, '0'],
-])('writes the price %s as %s', (price, text) => {
-  expect(shortPrice(price)).toBe(text)
 })

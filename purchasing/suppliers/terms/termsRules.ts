@@ -52,6 +52,3 @@ export function termsColumns(rows: SupplierGoodsRow[]) {
     Memo: column('Memo'),
   }
 }
-
-/** At most two decimals, without trailing zeros: 12.5, 12. */
-export const shortPrice = (price: Amount) => readAmount(price).toDecimalPlaces(2).toFixed()
