@@ -3,6 +3,7 @@ import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { chunkGroups } from './build/chunks.ts'
 import { components, kitModules } from './build/components.ts'
+import { contentPolicy } from './build/contentPolicy.ts'
 import { demoBackend } from './build/demoBackend.ts'
 import { kitIcons } from './build/kitIcons.ts'
 import { kitSides } from './build/kitSides.ts'
@@ -45,6 +46,7 @@ export default defineConfig(({ mode }) => ({
     chunkSizeWarningLimit: 1000,
     rolldownOptions: { checks: { pluginTimings: false }, output: { codeSplitting: { groups: chunkGroups(root) } } },
   },
+  preview: { headers: { 'Content-Security-Policy': contentPolicy } },
   test: {
     include: ['**/*.test.ts'],
     exclude: ['node_modules', 'dist*', 'tests'],

@@ -14,7 +14,7 @@ it.each([
   { change: { VITE_API_BASE: 'http://api.example.com' }, faults: ['VITE_API_BASE'] },
   { change: { VITE_API_BASE: 'http://localhost.example.com' }, faults: ['VITE_API_BASE'] },
   { change: { VITE_API_BASE: 'api.example.com' }, faults: ['VITE_API_BASE'] },
-  { change: { VITE_QINIU_UPLOAD_ADDRESS: '' }, faults: ['VITE_QINIU_UPLOAD_ADDRESS'] },
+  { change: { VITE_QINIU_UPLOAD_ADDRESS: '' }, warnings: ['VITE_QINIU_UPLOAD_ADDRESS'] },
   { change: { VITE_QINIU_UPLOAD_ADDRESS: '/qiniu/upload' }, faults: ['VITE_QINIU_UPLOAD_ADDRESS'] },
   { change: { VITE_AWS_IMAGE_HOST: 'https://img.example.com' }, faults: ['VITE_AWS_IMAGE_HOST'] },
   { change: { VITE_AWS_IMAGE_HOST: undefined }, warnings: ['VITE_AWS_IMAGE_HOST'] },

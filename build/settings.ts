@@ -26,7 +26,9 @@ export function checkSettings(settings: Settings) {
     return { faults, warnings }
   }
   if (!VITE_QINIU_UPLOAD_ADDRESS) {
-    faults.push('VITE_QINIU_UPLOAD_ADDRESS is not set: merchants in mainland China could not upload pictures.')
+    warnings.push(
+      'VITE_QINIU_UPLOAD_ADDRESS is not set: merchants in mainland China will not be able to upload pictures.',
+    )
   }
   if (!VITE_AWS_IMAGE_HOST) {
     warnings.push('VITE_AWS_IMAGE_HOST is not set: the app will not recognise the pictures of merchants abroad.')

@@ -35,6 +35,21 @@ function orderElsewhere(scene: Scene) {
   return { PaperNO, RelPaperNO: PaperNO, XianJin: 1 }
 }
 
+function orderOfColleague({ books, self }: Scene) {
+  const isOwn = ({ EmployeeID }: { EmployeeID: string }) => EmployeeID === self.EmployeeID
+  const { PaperNO } = books.orders.find(
+    (order) => !isOwn(order) && !order.lines.some((line) => line.credits.some(isOwn)),
+  )!
+  return { PaperNO }
+}
+
+/** One piece of the first service for a member, paid in cash. */
+function sale(scene: Scene, changes: object = {}) {
+  const { ProjectID, Price } = scene.books.services[0]!
+  const form = { ServiceID: [ProjectID], ServiceQty: [1], ServiceOrderIdx: [1], ServiceTotal: [Price], ...changes }
+  return { ...here(scene), ...member(scene), ...form, XianJin: form.ServiceTotal[0] }
+}
+
 function areaElsewhere(scene: Scene) {
   const area = { CateNO: 'roof', CateDesc: 'Roof', Type: CATEGORY.tableAreas, OrderIdx: 0, RemindDay: 0 }
   scene.books.categories.push({ ...area, ...elsewhere(scene) })
@@ -63,6 +78,10 @@ it.each<Case>([
   ['employee', { MemberConsume: 0 }, 'App_V2QuickDebitCardAdd', NO_RIGHT, member],
   ['employee', { MemberConsume: 0 }, 'APP_V2MemberAddPackageGoods', NO_RIGHT, member],
   ['employee', {}, 'App_V2OSOrderAdd', STORE, elsewhere],
+  ['employee', {}, 'App_V2OSOrderAdd', 'change a price', (scene) => sale(scene, { ServiceTotal: [0.01] })],
+  ['employee', {}, 'App_V2OSOrderAdd', 'change the date', (scene) => sale(scene, { OrderDate: '2024-10-05 10:00:00' })],
+  ['employee', {}, 'APP_V2MemberAddPackageGoods', 'change a price', (scene) => sale(scene, { ServiceTotal: [0.01] })],
+  ['employee', {}, '/cloudPrint/printOrder', 'may not see this order', orderOfColleague],
   ['employee', {}, 'APP_OrderRefundSubmit', NO_RIGHT],
   ['employee', {}, '/suixingpay/orderRefund', NO_RIGHT],
   ['employee', {}, 'App_V2OrderCommissionModify2', NO_RIGHT],
@@ -136,4 +155,47 @@ it.each([
   const { MemberID } = scene.books.members.find(({ Mobile }) => Mobile)!
   await client.post('PC_MakeOrderModify', { ...here(scene), MemberID, ServicePaperNO: '7', JSON: '{}' })
   expect((await client.rows('APP_MakeOrderStd', here(scene))).at(-1)!.Mobile).toMatch(shown)
+})
+
+it('sells at every price that the tills offer, and on the day on which a parked order was begun', async () => {
+  const { client, ...scene } = await signIn('employee')
+  const [service] = scene.books.services
+  const { MemberID } = scene.books.members.find(({ GradeNO }) => GradeNO)!
+  Object.assign(service!, { Price: 200, FirstPrice: 99 })
+  const { payAmount } = (await client.request('POST', '/douyin/verify', { body: { ...here(scene), Code: '30040050' } }))
+    .data
+  const held = { ...here(scene), MemberID, ServicePaperNO: '7', JSON: '{}' }
+  const { PaperNO } = (await client.post('PC_MakeOrderModify', held)).data
+  scene.books.heldOrders.at(-1)!.CreateDate = '2024-10-05 18:00:00'
+  for (const changes of [
+    { ServiceTotal: [200] },
+    { ServiceTotal: [99] },
+    { ServiceTotal: [190], MemberID },
+    { ServiceTotal: [payAmount], ServiceDMCode: ['30040050'] },
+    { ServiceTotal: [170], ServiceExtracharge: [-30] },
+    { ServiceTotal: [200], MakeOrder_PaperNO: PaperNO, OrderDate: '2024-10-05 17:30:00' },
+  ]) {
+    expect(await client.post('App_V2OSOrderAdd', sale(scene, changes)), JSON.stringify(changes)).toMatchObject({
+      success: true,
+    })
+  }
+})
+
+it('finds masked numbers by all of their digits or the last four, and not one by one', async () => {
+  const { client, ...scene } = await signIn('employee')
+  const { Mobile } = scene.books.members.find(({ Mobile }) => Mobile)!
+  const find = async (Keyword: string) => (await client.rows('App_V2AllMember', { Keyword })).length
+  expect(await Promise.all([Mobile, ` ${Mobile.slice(3)}`, Mobile.slice(-4)].map(find))).toEqual([1, 1, 1])
+  expect(await Promise.all([Mobile.slice(0, 8), Mobile.slice(-5), Mobile.slice(-6)].map(find))).toEqual([0, 0, 0])
+})
+
+it('shows an employee’s record, account and receipts only to whom they concern', async () => {
+  const { client, ...scene } = await signIn('employee')
+  const colleague = technician(scene)
+  Object.assign(colleague, { Memo: 'On probation' })
+  const read = async (EmployeeID: string) => (await client.object('APP_V2MEmployee', { EmployeeID })).data
+  const record = await read(colleague.EmployeeID)
+  expect(record).toMatchObject({ UserName: colleague.UserName, Mobile: '' })
+  for (const field of ['Memo', 'SaleBonusNO', 'MemberConsume']) expect(record).not.toHaveProperty(field)
+  expect(await read(scene.self.EmployeeID)).toMatchObject({ Mobile: scene.self.Mobile, MemberConsume: 1 })
 })

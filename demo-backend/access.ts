@@ -1,4 +1,4 @@
-import { isAll, isSame } from './filters'
+import { finds, isAll, isSame } from './filters'
 import { ALL_RIGHTS, ROLE, type Employee, type Right, type Rights } from './model'
 import { Refusal } from './refusal'
 import type { Caller, Parameters } from './server'
@@ -72,6 +72,18 @@ export const maskNumber = (mobile: string) =>
 /** A customer's number as this employee may see it. Every reply that holds one takes it from here. */
 export const mobileFor = (employee: Employee, mobile = '') =>
   hasRight(employee, 'ViewMobile') ? mobile : maskNumber(mobile)
+
+/**
+ * Whether somebody's name or number holds what was typed. An employee who sees numbers masked has to type all of the
+ * hidden digits at once, or just the last four: otherwise they could be found out one by one.
+ */
+export function findsPerson(employee: Employee, typed: unknown, names: (string | undefined)[], mobile = '') {
+  if (hasRight(employee, 'ViewMobile')) return finds(typed, ...names, mobile)
+  if (finds(typed, ...names)) return true
+  const digits = String(typed).replace(/[\s%()+-]/g, '')
+  const isWhole = (number: string) => number.length >= Math.max(mobile.length - 3, 5) && mobile.endsWith(number)
+  return isWhole(digits) || isWhole(digits.replace(/^0+/, '')) || (digits.length === 4 && mobile.endsWith(digits))
+}
 
 function requireNeed(employee: Employee, need: Need) {
   if (need === 'staff') return

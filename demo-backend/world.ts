@@ -8,6 +8,8 @@ export interface Code {
   /** The number or address that it was sent to; "captcha" for a picture. */
   target: string
   code: string
+  sentAt: Date
+  wrongTries: number
 }
 
 /** All that the backend knows. A browser with a cookie `demo_world` has a world of its own, so tests don't meet. */
@@ -16,6 +18,7 @@ export interface World {
   /** Signed-in employees by token. */
   signIns: Map<string, { MerchantNO: string; EmployeeID: string }>
   codes: Code[]
+  failedSignIns: Array<{ account: string; at: Date }>
 }
 
 declare global {
@@ -47,7 +50,7 @@ function copyOf(seeds: MerchantData): MerchantData {
 function createWorld(): World {
   const seeds = seedMerchants(now())
   const merchants = new Map(Array.from(seeds, ([MerchantNO, data]) => [MerchantNO, copyOf(data)]))
-  return { merchants, signIns: new Map(), codes: [] }
+  return { merchants, signIns: new Map(), codes: [], failedSignIns: [] }
 }
 
 const nameOf = (cookie = '') => /(?:^|;\s*)demo_world=([^;]*)/.exec(cookie)?.[1] ?? ''

@@ -1,3 +1,4 @@
+import { buildLoginAccount } from '@/core/region/loginAccountRules'
 import { isChinaMerchant, normalizeCode } from '@/core/region/regionRules'
 import type { RegistrationCountry } from '@/core/backend/registrationCountryLoader'
 import { findCallingCountry } from '../parts/callingCodes'
@@ -25,6 +26,9 @@ export const emptyRegistration = () => ({
   password2: '',
 })
 
+/** Whose calling code stands before the number. */
+export type CallingCountry = Pick<RegistrationCountry, 'countryCode' | 'callingCode'>
+
 export type RegistrationForm = ReturnType<typeof emptyRegistration>
 
 /** The form's field for the account, and what stands in it while it is empty. */
@@ -43,10 +47,9 @@ export const resolveDefaultCallingCountry = (countries: RegistrationCountry[], c
 export const selectableCallingCountries = (countries: RegistrationCountry[], country: string) =>
   isChinaMerchant(country) ? countries.filter(({ countryCode }) => isChinaMerchant(countryCode)) : countries
 
-const buildFullMobile = (callingCode: string, localNumber: string) => (callingCode + localNumber).replace(/\D/g, '')
-
 /** The number or address that gets the code, and signs in afterwards. */
-export function registrationAccount(form: RegistrationForm, channel: Channel, callingCode = '') {
+export function registrationAccount(form: RegistrationForm, channel: Channel, calling?: CallingCountry) {
   if (channel === 'mail') return normalizeMail(form.mail)
-  return isChinaMerchant(form.RegisterCountry) ? form.mobile.trim() : buildFullMobile(callingCode, form.localMobile)
+  const { key } = resolveRegistrationAccountField(form.RegisterCountry, channel)
+  return buildLoginAccount(calling?.countryCode, calling?.callingCode, form[key])
 }

@@ -1,6 +1,11 @@
 import { isChinaMerchant } from '@/core/region/regionRules'
 import type { TextKey } from '@/core/language/textKeys'
-import { registrationAccount, resolveRegistrationAccountField, type RegistrationForm } from './registrationAccountRules'
+import {
+  registrationAccount,
+  resolveRegistrationAccountField,
+  type CallingCountry,
+  type RegistrationForm,
+} from './registrationAccountRules'
 import type { Channel } from '@/core/backend/loginAccount'
 import { isValidMail } from '@/core/values/mail'
 
@@ -42,12 +47,12 @@ export const validateStoreStep = (form: RegistrationForm) =>
   ])
 
 /** A number has to be right before a text message goes there. */
-export function validateMobile(form: RegistrationForm, callingCode?: string) {
+export function validateMobile(form: RegistrationForm, calling?: CallingCountry) {
   const { key } = resolveRegistrationAccountField(form.RegisterCountry, 'mobile')
   const required = isChinaMerchant(form.RegisterCountry) ? 'auth.mobile' : 'registrationChannel.mobileRequired'
-  const number = registrationAccount(form, 'mobile', callingCode)
+  const number = registrationAccount(form, 'mobile', calling)
   return firstMistake(2, [
-    [!callingCode, 'Account', 'registrationChannel.callingCodeRequired'],
+    [!calling, 'Account', 'registrationChannel.callingCodeRequired'],
     [!form[key].trim(), 'Account', required],
     [!/^\d{8,15}$/.test(number), 'Account', 'registrationChannel.mobileInvalid'],
   ])
@@ -59,11 +64,11 @@ const validateMail = ({ mail }: RegistrationForm) =>
     [!isValidMail(mail), 'Account', 'registerMail.mailInvalid'],
   ])
 
-export function validateAccountStep(form: RegistrationForm, channel: Channel, callingCode?: string) {
+export function validateAccountStep(form: RegistrationForm, channel: Channel, calling?: CallingCountry) {
   const byMail = channel === 'mail'
   return (
     firstMistake(1, [[!form.RegisterCountry, 'RegisterCountry', 'registrationCountry.required']]) ??
-    (byMail ? validateMail(form) : validateMobile(form, callingCode)) ??
+    (byMail ? validateMail(form) : validateMobile(form, calling)) ??
     firstMistake(2, [
       [!form.logNO, 'Code', byMail ? 'registerMail.getMailCodeFirst' : 'authExtra.validation.getSmsFirst'],
       [!form.code, 'Code', byMail ? 'registerMail.mailCodePlaceholder' : 'authExtra.field.smsCode'],

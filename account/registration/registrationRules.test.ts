@@ -65,7 +65,7 @@ it.each<{ country: string; channel: Channel; account: string }>([
   { country: 'GB', channel: 'mobile', account: '4402079460000' },
   { country: 'GB', channel: 'mail', account: 'ann@corner.example' },
 ])('registers $account in $country', ({ country: RegisterCountry, channel, account }) => {
-  expect(registrationAccount({ ...shop, RegisterCountry }, channel, '44')).toBe(account)
+  expect(registrationAccount({ ...shop, RegisterCountry }, channel, country(RegisterCountry, '', '44'))).toBe(account)
 })
 
 it.each([
@@ -91,10 +91,10 @@ it('asks for what the store step lacks, from the top down', () => {
   expect(fields).toEqual(['UserName', 'StoreType', 'SysVersion', 'MerchantDesc', 'TimeZone', 'RegisterCountry'])
 })
 
-it.each<{ wrong: Partial<RegistrationForm>; channel?: Channel; callingCode?: string; messageKey?: string }>([
+it.each<{ wrong: Partial<RegistrationForm>; channel?: Channel; withoutCode?: true; messageKey?: string }>([
   { wrong: {} },
-  { wrong: {}, callingCode: '', messageKey: 'registrationChannel.callingCodeRequired' },
-  { wrong: {}, callingCode: '', channel: 'mail' },
+  { wrong: {}, withoutCode: true, messageKey: 'registrationChannel.callingCodeRequired' },
+  { wrong: {}, withoutCode: true, channel: 'mail' },
   { wrong: { localMobile: '' }, messageKey: 'registrationChannel.mobileRequired' },
   { wrong: { localMobile: '12345' }, messageKey: 'registrationChannel.mobileInvalid' },
   { wrong: { localMobile: '123456' } },
@@ -107,8 +107,9 @@ it.each<{ wrong: Partial<RegistrationForm>; channel?: Channel; callingCode?: str
   { wrong: { code: '' }, messageKey: 'authExtra.field.smsCode' },
   { wrong: { password: 'short', password2: 'short' }, messageKey: 'authExtra.validation.passwordLength' },
   { wrong: { password2: 'Secret' }, messageKey: 'authExtra.validation.passwordMismatch' },
-])('account step, $channel $callingCode $wrong: $messageKey', ({ wrong, channel, callingCode, messageKey }) => {
-  const mistake = validateAccountStep({ ...shop, ...wrong }, channel ?? 'mobile', callingCode ?? '44')
+])('account step, $channel $withoutCode $wrong: $messageKey', ({ wrong, channel, withoutCode, messageKey }) => {
+  const calling = withoutCode ? undefined : country(wrong.RegisterCountry ?? 'GB', '', '44')
+  const mistake = validateAccountStep({ ...shop, ...wrong }, channel ?? 'mobile', calling)
   expect(mistake?.messageKey).toBe(messageKey)
 })
 

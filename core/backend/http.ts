@@ -114,7 +114,8 @@ async function exchange(request: HttpRequest, query: Record<string, unknown>, to
   const signal = AbortSignal.timeout(timeout)
   let response: Response | undefined
   try {
-    response = await fetch(address, { method, headers, body, keepalive, signal })
+    // The next person at this phone must not get answers that were meant for the last one.
+    response = await fetch(address, { method, headers, body, keepalive, signal, cache: 'no-store' })
     if (!response.ok) throw new Error('The status tells of a failure.')
     if (request.responseType !== 'blob') return parseEnvelope(await response.text())
     const file = await response.blob()

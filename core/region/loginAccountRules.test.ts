@@ -1,3 +1,5 @@
+import examples from 'libphonenumber-js/examples.mobile.json'
+import { getCountries, getCountryCallingCode } from 'libphonenumber-js/mobile'
 import { expect, it } from 'vitest'
 import { buildLoginAccount, enabledCallingCountries, resolveLoginCallingCountry } from './loginAccountRules'
 
@@ -9,8 +11,29 @@ it.each([
   ['US', '', '2125550123', '2125550123'],
   ['US', '1', ' Ann@Example.com ', 'Ann@Example.com'],
   [undefined, undefined, '2125550123', '2125550123'],
+  // A national number may begin with the digits of its own calling code.
+  ['IN', '91', '9123456789', '919123456789'],
+  ['IN', '91', '919123456789', '919123456789'],
+  ['BR', '55', '(55) 99123-4567', '5555991234567'],
+  // Pasted from the phone's contacts.
+  ['GB', '44', '+44 7911 123456', '447911123456'],
+  ['GB', '44', '+44 (0)7911 123456', '447911123456'],
+  ['GB', '44', '+1 212.555.0123', '12125550123'],
+  ['CN', '86', '\u202a+86 138\u20110013\u20118000\u202c', '13800138000'],
+  // The 0 that is dialled within a country has always been part of the account.
+  ['GB', '44', '07911 123456', '4407911123456'],
 ])('signs in from %s (%s) with %s as %s', (country, callingCode, input, account) => {
   expect(buildLoginAccount(country, callingCode, input)).toBe(account)
+})
+
+it('takes the numbers of every country abroad with and without the calling code', () => {
+  const wrong = getCountries().filter((country) => {
+    const callingCode = getCountryCallingCode(country)
+    const account = callingCode + examples[country]
+    const typed = [examples[country], account, `+${account}`]
+    return country !== 'CN' && typed.some((text) => buildLoginAccount(country, callingCode, text) !== account)
+  })
+  expect(wrong).toEqual([])
 })
 
 const country = (countryCode: string, callingCode = '1', smsRegistrationEnabled = true) => ({

@@ -1,18 +1,29 @@
+import { parsePhoneNumberFromString } from 'libphonenumber-js/mobile'
 import { normalizeCode } from './regionRules'
 import type { RegistrationCountry } from '../backend/registrationCountryLoader'
 
 type CallingCountry = Pick<RegistrationCountry, 'countryCode' | 'callingCode' | 'smsRegistrationEnabled'>
 
+/** Blanks, brackets, dots, slashes, dashes of all kinds, and the invisible signs that come with a pasted number. */
+const SEPARATORS = /[\s()./\p{Pd}\p{Cf}]/gu
+
+/** The account of a number that begins with "+" and its calling code. */
+export const internationalAccount = (number: string) =>
+  (parsePhoneNumberFromString(number)?.number ?? number).replace(/^\+(86)?/, '')
+
 /** Accounts abroad are numbers with their calling code, in mainland China without; mail addresses stay as typed. */
 export function buildLoginAccount(countryCode: string | undefined, callingCode: string | undefined, input: string) {
   const typed = input.trim()
-  const digits = typed.replace(/[\s()-]/g, '')
-  if (!/^\d+$/.test(digits)) return typed
-  if (normalizeCode(countryCode) === 'CN') return digits
+  const number = typed.replace(SEPARATORS, '')
+  if (/^\+\d+$/.test(number)) return internationalAccount(number)
+  if (!/^\d+$/.test(number)) return typed
+  if (normalizeCode(countryCode) === 'CN') return number
   const prefix = (callingCode ?? '').replace(/\D/g, '')
   // A number too short to hold the code as well begins with the same digits by chance.
-  const hasPrefix = digits.startsWith(prefix) && digits.length >= prefix.length + 8
-  return hasPrefix ? digits : prefix + digits
+  const national = parsePhoneNumberFromString(number, { defaultCallingCode: prefix })
+  const length = national?.isValid() ? national.nationalNumber.length : 8
+  const hasPrefix = number.startsWith(prefix) && number.length >= prefix.length + length
+  return hasPrefix ? number : prefix + number
 }
 
 /** The countries whose numbers can get a text message. */

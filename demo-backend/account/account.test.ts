@@ -1,6 +1,9 @@
 import { beforeEach, expect, it } from 'vitest'
+import { buildLoginAccount } from '@/core/region/loginAccountRules'
 import { accounts } from '../accounts'
 import { TestClient } from '../testClient'
+import { worldOf } from '../world'
+import { countries, zonesOf } from './countries'
 
 const { beauty, restaurant } = accounts
 const shop = accounts.shop
@@ -116,4 +119,76 @@ it('ends the other sign-ins when the password is changed', async () => {
   expect(await client.object('App_EmpPower')).toMatchObject({ success: true })
   client.token = other
   expect(await client.object('App_EmpPower')).toMatchObject({ tokenTimeout: true })
+})
+
+const world = () => worldOf(`demo_world=${client['world']}`)
+const sendCode = async (mobile: string) =>
+  (await client.request('GET', '/sms/sendValidateCode', { query: { mobile } })).data as string
+const recover = (query: object) => client.request('POST', '/userApi/forgetMerchantApp', { query })
+
+it.each([
+  ['CN', '139 0000 1234', '+86 139 0000 1234'],
+  ['IN', '9123456789', '+91 91234 56789'],
+  ['BR', '55991234567', '(55) 99123-4567'],
+  ['GB', '+44 7911 123456', '07911 123456'],
+  ['DE', '01511 2345678', '4915112345678'],
+  ['US', '(212) 555-0123', '12125550123'],
+  ['JP', '090-1234-5678', '+81 90 1234 5678'],
+  ['FR', '06 12 34 56 78', '612345678'],
+  ['VN', '0912 345 678', '84912345678'],
+  ['PH', '0917 123 4567', '639171234567'],
+])('in %s, whoever registers with %s also signs in with %s, and recovers the password', async (code, typed, again) => {
+  const country = countries[code]!
+  const accountOf = (text: string) => buildLoginAccount(code, country.callingCode, text)
+  const Mobile = accountOf(typed)
+  const SmsLogNO = await sendCode(Mobile)
+  const { iana: TimeZoneIana, mssql: TimeZoneMssql } = zonesOf(country)[0]!
+  const ValidateCode = world().codes.at(-1)!.code
+  const store = { MerchantDesc: 'Shop', SysVersion: 'lingshou', RegisterCountry: code, TimeZoneIana, TimeZoneMssql }
+  const body = { ...store, Mobile, SmsLogNO, ValidateCode, Password: 'secret1' }
+  expect(await client.request('POST', '/userApi/regMerchant', { body })).toMatchObject({ success: true })
+  for (const text of [typed, again]) expect((await client.signIn(accountOf(text), 'secret1')).success).toBe(true)
+
+  const smsLog = await sendCode(accountOf(again))
+  const form = { smsLog, code: world().codes.at(-1)!.code, password: 'another1', mobile: accountOf(again) }
+  expect(await recover(form)).toMatchObject({ success: true })
+  expect((await client.signIn(Mobile, 'another1')).success).toBe(true)
+})
+
+it('refuses a new mobile number that is none', async () => {
+  await client.signIn(beauty.employee)
+  const { message } = await client.post('APP_V2EmployeeModifyMobile', { Mobile: '139 0000 999x' })
+  expect(message).toMatch(/no valid mobile number/)
+})
+
+it('ends a code after a few wrong tries and some minutes, and sends only so many', async () => {
+  const mobile = beauty.owner
+  const form = { mobile, password: 'another1' }
+  const smsLog = await sendCode(mobile)
+  const { code } = world().codes.at(-1)!
+  for (let tries = 0; tries < 5; tries++) {
+    expect((await recover({ ...form, smsLog, code: 'x' })).message).toMatch(/is wrong/)
+  }
+  expect((await recover({ ...form, smsLog, code })).message).toMatch(/has expired/)
+
+  const late = await sendCode(mobile)
+  const sent = world().codes.at(-1)!
+  sent.sentAt = new Date(0)
+  expect((await recover({ ...form, smsLog: late, code: sent.code })).message).toMatch(/has expired/)
+
+  const answers = await Promise.all(Array.from({ length: 12 }, () => sendCode(mobile)))
+  expect(answers.filter(Boolean).length).toBeLessThan(10)
+  expect(await sendCode(beauty.employee)).toBeTruthy()
+})
+
+it('stops the guessing of a password for some minutes, and forgives a few mistakes', async () => {
+  const fail = async () => (await client.signIn(beauty.owner, 'wrong')).message as string
+  for (let tries = 0; tries < 3; tries++) await fail()
+  expect((await client.signIn(beauty.owner)).success).toBe(true)
+
+  for (let tries = 0; tries < 10; tries++) expect(await fail()).toMatch(/password is wrong/)
+  expect((await client.signIn(beauty.owner)).message).toMatch(/try again in a few minutes/)
+  expect((await client.signIn(beauty.employee)).success).toBe(true)
+  for (const failed of world().failedSignIns) failed.at = new Date(0)
+  expect((await client.signIn(beauty.owner)).success).toBe(true)
 })

@@ -1,14 +1,12 @@
 import { answerPost, type Caller, type Parameters } from '../server'
 import { storeTime } from '../storeTime'
-import { checkPassword, endSessions, normalizeAccount, refuseTaken } from './accounts'
-import { spendCode } from './codes'
+import { checkPassword, endSessions, newAccount, refuseTaken } from './accounts'
+import { LOG, spendCode } from './codes'
 import { hashPassword } from './passwords'
-
-const LOG = { Mobile: 'SmsLogNO', Mail: 'MailLogNO' } as const
 
 for (const account of ['Mobile', 'Mail'] as const) {
   answerPost(`APP_V2EmployeeModify${account}`, 'staff', (form: Parameters, _data, { employee, world }: Caller) => {
-    const contact = normalizeAccount(form[account])
+    const contact = newAccount(account, form[account])
     refuseTaken(world, contact, employee)
     spendCode(world, form[LOG[account]], form.ValidateCode, contact)
     employee[account] = contact

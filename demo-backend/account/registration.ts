@@ -2,8 +2,8 @@ import type { Trade } from '../model'
 import { newID } from '../numbers'
 import { answerOpenPath, Envelope, Refusal, type OpenRequest } from '../server'
 import { storeTime } from '../storeTime'
-import { checkPassword, normalizeAccount, refuseTaken } from './accounts'
-import { spendCode } from './codes'
+import { checkPassword, newAccount, refuseTaken } from './accounts'
+import { LOG, spendCode } from './codes'
 import { countries, zonesOf } from './countries'
 import { newMerchant } from './newMerchant'
 import { hashPassword } from './passwords'
@@ -24,18 +24,18 @@ answerOpenPath('GET', '/userApi/registrationCountries', ({ headers }) => {
 })
 
 /** Makes a merchant that can sell at once: a store with its warehouse, and the owner's account. */
-function register(account: 'Mobile' | 'Mail', log: 'SmsLogNO' | 'MailLogNO') {
+function register(account: 'Mobile' | 'Mail') {
   return ({ body, world }: OpenRequest) => {
-    const contact = normalizeAccount(body[account])
+    const contact = newAccount(account, body[account])
     const MerchantDesc = String(body.MerchantDesc ?? '').trim()
     const country = countries[body.RegisterCountry]
     const zone = country && zonesOf(country).find(({ iana }) => iana === body.TimeZoneIana)
-    if (!contact || !MerchantDesc || !zone || !trades.includes(body.SysVersion)) {
+    if (!MerchantDesc || !zone || !trades.includes(body.SysVersion)) {
       throw new Refusal('The registration is not complete.')
     }
     checkPassword(body.Password)
     refuseTaken(world, contact)
-    spendCode(world, body[log], body.ValidateCode, contact)
+    spendCode(world, body[LOG[account]], body.ValidateCode, contact)
 
     const MerchantNO = String(Math.max(...Array.from(world.merchants.keys(), Number)) + 1)
     const data = newMerchant({
@@ -58,5 +58,5 @@ function register(account: 'Mobile' | 'Mail', log: 'SmsLogNO' | 'MailLogNO') {
   }
 }
 
-answerOpenPath('POST', '/userApi/regMerchant', register('Mobile', 'SmsLogNO'))
-answerOpenPath('POST', '/userApi/regMerchantMail', register('Mail', 'MailLogNO'))
+answerOpenPath('POST', '/userApi/regMerchant', register('Mobile'))
+answerOpenPath('POST', '/userApi/regMerchantMail', register('Mail'))

@@ -1,16 +1,35 @@
 import { randomUUID } from 'node:crypto'
 import { requireAuthorityOver } from '../access'
+import { now } from '../clock'
 import { answerOpenPath, answerPath, answerPost, Envelope, Refusal, type OpenRequest } from '../server'
 import { settingOf } from '../settings/settings'
-import { checkPassword, endSessions, findAccount } from './accounts'
+import type { World } from '../world'
+import { checkPassword, endSessions, findAccount, normalizeAccount } from './accounts'
 import { spendCode } from './codes'
 import { hashPassword, isPassword } from './passwords'
 
-function signIn({ body, world }: OpenRequest) {
-  const employee = findAccount(world, body.mobile)
-  if (!employee || !isPassword(body.password, employee.PasswordHash)) {
+const MAX_FAILURES = 10
+const MINUTES_OF_REST = 10
+
+/** The password of an account can only be guessed slowly, also of one that doesn't exist. */
+function checkSignIn(world: World, account: string, password: unknown) {
+  const since = now().getTime() - MINUTES_OF_REST * 60_000
+  const recent = world.failedSignIns.filter(({ at }) => at.getTime() > since)
+  world.failedSignIns = recent
+  if (recent.filter((failed) => failed.account === account).length >= MAX_FAILURES) {
+    throw new Refusal('Too many wrong passwords. Please try again in a few minutes, or recover the password.')
+  }
+  const employee = findAccount(world, account)
+  if (!employee || !isPassword(password, employee.PasswordHash)) {
+    recent.push({ account, at: now() })
     throw new Refusal('The account or the password is wrong.')
   }
+  world.failedSignIns = recent.filter((failed) => failed.account !== account)
+  return employee
+}
+
+function signIn({ body, world }: OpenRequest) {
+  const employee = checkSignIn(world, normalizeAccount(body.mobile), body.password)
   const { MerchantNO, EmployeeID, StoreID } = employee
   const data = world.merchants.get(MerchantNO)!
   const { RegisterCountry, CurrencySymbol, CurrencyCode } = data.merchant
@@ -56,6 +75,7 @@ answerOpenPath('POST', '/userApi/forgetMerchantApp', ({ parameters, world }) => 
   checkPassword(password)
   spendCode(world, smsLog, code, mobile)
   employee.PasswordHash = hashPassword(password)
+  world.failedSignIns = world.failedSignIns.filter(({ account }) => account !== normalizeAccount(mobile))
   endSessions(world, employee)
 })
 
@@ -66,8 +86,8 @@ answerPath('POST', '/userApi/removeSession', 'manager', ({ body, data, world, ca
   endSessions(world, employee)
 })
 
-// Accounts are found where the staff is kept, so there is no route to release.
-answerPath('POST', '/userApi/removeAccountRoute', 'manager', () => {})
+// Accounts are found where the staff is kept, so there is no route to release. Everybody may change his own contact.
+answerPath('POST', '/userApi/removeAccountRoute', 'staff', () => {})
 
 // Nobody is notified here, and nobody counts updates, but the app does as if.
 answerPath('POST', '/push/device/register', 'staff', () => {})

@@ -6,7 +6,7 @@ import type {
   DepositOrder,
   NewDeposits,
 } from '@/addons/deposits/deposits'
-import { mobileFor, requireStore, worksIn } from '../access'
+import { findsPerson, mobileFor, requireStore, worksIn } from '../access'
 import { sum } from '../amounts'
 import { finds, isSame, passes } from '../filters'
 import { rowsOf } from '../forms'
@@ -41,7 +41,7 @@ const depositsFor = (data: MerchantData, { employee }: Caller, { StoreID, Tag, N
     .filter((deposit) => passes(stateOf(data, deposit), Tag))
     .filter(({ MemberID }) => {
       const { UserName, Mobile } = findMember(data, MemberID)
-      return finds(Name, UserName, Mobile)
+      return findsPerson(employee, Name, [UserName], Mobile)
     })
     .sort((a, b) => b.CreateDate.localeCompare(a.CreateDate) || b.PaperNO.localeCompare(a.PaperNO))
 

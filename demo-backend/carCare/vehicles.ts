@@ -1,8 +1,8 @@
 import type { VehicleForm, VehicleRecord, VehicleRow } from '@/addons/vehicles/vehicles'
 import { writePictures } from '@/core/values/percentEscape'
-import { mobileFor } from '../access'
+import { findsPerson, mobileFor } from '../access'
 import { sum } from '../amounts'
-import { finds, isSame, passes } from '../filters'
+import { isSame, passes } from '../filters'
 import { sentOf } from '../forms'
 import { chargeFor } from '../ledger/workOrders'
 import { findMember } from '../members/members'
@@ -94,7 +94,7 @@ answerQuery<VehicleRow>('App_CarListAll', 'staff', ({ Keyword, MemberID }, data,
     .filter((vehicle) => passes(vehicle.MemberID, MemberID))
     .flatMap((vehicle) => {
       const { UserName, Mobile } = findMember(data, vehicle.MemberID)
-      const isFound = finds(Keyword, vehicle.PlateNum, vehicle.VIN, UserName, Mobile)
+      const isFound = findsPerson(employee, Keyword, [vehicle.PlateNum, vehicle.VIN, UserName], Mobile)
       return isFound ? [{ ...vehicle, UserName, Mobile: mobileFor(employee, Mobile) }] : []
     })
     .reverse(),

@@ -7,8 +7,9 @@ import type { NewLine } from '../ledger/draft'
 import { equalShare } from '../ledger/shares'
 import { LINE, type MerchantData } from '../model'
 import { itemOf, postedServers, quantityOf, sell, wholeQuantityOf } from '../sales/posted'
-import { answerPost, Refusal, type Parameters } from '../server'
-import { findCards } from './cardCatalogue'
+import { offeredPrices, requirePrice } from '../sales/salePrices'
+import { answerPost, Refusal, type Caller, type Parameters } from '../server'
+import { findCards, termsFor } from './cardCatalogue'
 
 const FIELDS = ['ID', 'Qty', 'Total', 'Consume', 'Extracharge', 'Memo', 'OrderIdx', 'PaperNO', 'GroupNO']
 
@@ -45,8 +46,45 @@ function creditedOn(data: MerchantData, form: Parameters, prefix: Prefix, OrderI
   }))
 }
 
-function lineOf(data: MerchantData, form: Parameters, { prefix, Type }: (typeof KINDS)[number], row: Parameters) {
+/**
+ * Returns the least that the tills charge for a line, whichever of the member's cards pays, and however much of it. What
+ * lies above can't be told from a price that they offer.
+ */
+function leastFor(data: MerchantData, form: Parameters, prefix: 'Service' | 'Goods' | 'Times', row: Parameters) {
+  const { RelContentID: id, Price } = soldItem(data, prefix, row.ID)
+  const { CateNO } = {
+    Service: data.services.find(({ ProjectID }) => ProjectID === id),
+    Goods: data.goods.find(({ GoodsID }) => GoodsID === id),
+    Times: data.packageProducts.find(({ CardID }) => CardID === id),
+  }[prefix]!
+  const kind = ({ Service: 'service', Goods: 'goods', Times: 'times' } as const)[prefix]
+  const terms = findCards(data, { MemberID: form.MemberID, CardID: form.CardID }).map((card) =>
+    termsFor(data, card, { kind, id, CateNO, SalePrice: Price }),
+  )
+  const fixed = terms.filter(({ DiscountType }) => DiscountType === 2).map((term) => term.Price)
+  const factors = terms.filter(({ DiscountType }) => DiscountType === 1).map(({ Discount }) => Discount / 100)
+  const factor = Math.min(1, ...factors)
+  const offered = prefix === 'Times' ? [Price] : offeredPrices(data, form, prefix, row)
+  // This post doesn't name the voucher that set a price, so it may be any that is not part of an order yet.
+  const vouchers = prefix === 'Service' ? data.vouchers.filter(({ RelPaperNO }) => !RelPaperNO) : []
+  const surcharge = numberOf(row.Extracharge)
+  return (
+    Math.min(...offered, ...fixed, ...vouchers.map(({ PayAmount }) => PayAmount)) * numberOf(row.Qty) * factor +
+    Math.min(surcharge, surcharge * factor)
+  )
+}
+
+function lineOf(
+  data: MerchantData,
+  caller: Caller,
+  form: Parameters,
+  { prefix, Type }: (typeof KINDS)[number],
+  row: Parameters,
+) {
   const { Price, ...item } = soldItem(data, prefix, row.ID)
+  if (prefix === 'Service' || prefix === 'Goods' || prefix === 'Times') {
+    requirePrice(caller, () => numberOf(row.Total) >= leastFor(data, form, prefix, row) - 0.01)
+  }
   const Number = prefix === 'Goods' ? quantityOf(row.Qty) : wholeQuantityOf(row.Qty)
   const OrigPrice = multiply(Price, Number)
   const SalePrice = cents(numberOf(row.Total))
@@ -83,7 +121,7 @@ const cardSharesOf = (data: MerchantData, form: Parameters) =>
 answerPost('App_V2DebitCardConsume', 'MemberConsume', (form, data, caller) => {
   const [{ CardID, CardIdx }] = findCards(data, { ...form, CardIdx: form.CardIdx ?? '' })
   const lines = KINDS.flatMap((kind) =>
-    rowsOf(form, FIELDS, kind.prefix).map((row) => ({ ...lineOf(data, form, kind, row), CardID, CardIdx })),
+    rowsOf(form, FIELDS, kind.prefix).map((row) => ({ ...lineOf(data, caller, form, kind, row), CardID, CardIdx })),
   ).sort((one, other) => one.Idx - other.Idx)
   const { PaperNO } = sell(data, caller, form, lines, {
     SignaturePicUrl: form.SignaturePicUrl ?? '',

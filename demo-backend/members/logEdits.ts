@@ -1,5 +1,5 @@
 import type { ServiceLog, ServiceLogForm, TrackLogForm } from '@/members/logs/logs'
-import { isManager, mobileFor, worksIn } from '../access'
+import { isManager, worksIn } from '../access'
 import { isSame } from '../filters'
 import { sentOf } from '../forms'
 import { SERVICE_LINES } from '../ledger/sales'
@@ -34,8 +34,7 @@ answerQuery<ServiceLog>('App_V2MemberServiceLog', 'staff', ({ MemberID }, data, 
         .filter(({ Type }) => SERVICE_LINES.includes(Type))
       return {
         ...log,
-        ...customerOf(data, visit[0]),
-        NonMemberMobile: mobileFor(employee, visit[0].NonMemberMobile),
+        ...customerOf(data, visit[0], employee),
         EmployeeName: findEmployee(data, log.EmployeeID).UserName,
         RelContentDescAll: [...new Set(services.map(({ RelContentName }) => RelContentName))].join(', '),
       }

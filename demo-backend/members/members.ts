@@ -1,9 +1,9 @@
 import type { MemberRecord } from '@/controls/members/members'
 import type { PoolMember } from '@/members/lists/listedMembers'
 import type { SaleMember } from '@/sales/counter/memberSales'
-import { maskNumber, mobileFor, rightsOf } from '../access'
+import { findsPerson, maskNumber, mobileFor, rightsOf } from '../access'
 import { sum } from '../amounts'
-import { finds, isAll, isSame, passes } from '../filters'
+import { isAll, isSame, passes } from '../filters'
 import type { Member, MerchantData } from '../model'
 import { answerQuery, Refusal, type Caller, type Parameters } from '../server'
 import { employeeName } from '../staff/names'
@@ -90,7 +90,7 @@ export function listMembers(
       return (
         passes(member.StoreID, StoreID) &&
         belongs(member, visited) &&
-        finds(Keyword, UserName, NickName, Mobile, MemberNO, ...plates) &&
+        findsPerson(caller.employee, Keyword, [UserName, NickName, MemberNO, ...plates], Mobile) &&
         (isAll(birthday) || (daysToBirthday(member, day) ?? 31) <= 30) &&
         hasCards(data, member, cardType, day) &&
         (isAll(toStoreType) || lastSeen(member) < addMonths(day, -Number(toStoreType))) &&

@@ -186,6 +186,8 @@ export interface PrintLogEntry extends Pick<
   'StoreID' | 'PrintDeviceNO' | 'PrintDeviceDesc' | 'PrintDeviceSN' | 'PrintDeviceBrand'
 > {
   LogID: string
+  /** The order whose receipt it is. */
+  PaperNO?: string
   PrintTypeDesc: string
   Outcome: 'printed' | 'failed'
   Message: string

@@ -2,7 +2,7 @@ import type { TradeOrderRow } from '@/home/orders/tradeOrders'
 import { requireStore } from '../access'
 import { passes } from '../filters'
 import { paymentsLeft } from '../ledger/refunds'
-import { ORDER, type Delivery, type MerchantData, type Order } from '../model'
+import { ORDER, type Delivery, type Employee, type MerchantData, type Order } from '../model'
 import { answerPath, answerPost, answerQuery, Refusal, type Caller } from '../server'
 import { storeTime } from '../storeTime'
 import { wordsOf } from '../words'
@@ -33,14 +33,14 @@ const passesWay = (DistributionType: number, wanted: unknown) =>
   String(wanted) === '100' ? !BROUGHT.includes(DistributionType) : passes(DistributionType, wanted)
 
 /** Restaurants and shops list orders line by line; each line carries its order's fields. */
-function orderRows(data: MerchantData, order: Order) {
+function orderRows(data: MerchantData, order: Order, employee: Employee) {
   const { lines, delivery, TablePaperNO, DistributionType, Tag } = order
   const tableOrder = TablePaperNO ? data.tableOrders.find(({ PaperNO }) => PaperNO === TablePaperNO) : undefined
   const table = data.tables.find(({ TableNO }) => TableNO === tableOrder?.TableNO)
   const amounts = amountsOf(data, order)
   const wallet = paySuccessOf(order)
   const shared = {
-    ...customerOf(data, order),
+    ...customerOf(data, order, employee),
     ...historyOf(data, order),
     ...delivery,
     PaperNO: order.PaperNO,
@@ -97,7 +97,7 @@ answerQuery<Row>('APP_TradGoodsStd', 'staff', (parameters, data, { employee }) =
     )
     .reverse()
   return {
-    rows: takePage(parameters, orders).flatMap((order) => orderRows(data, order)),
+    rows: takePage(parameters, orders).flatMap((order) => orderRows(data, order, employee)),
     totals: { RowsCount: orders.length },
   }
 })

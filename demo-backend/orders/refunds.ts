@@ -91,7 +91,7 @@ function requestRow(data: MerchantData, employee: Employee, refund: Refund) {
   const mobile = data.members.find(({ MemberID }) => MemberID === order.MemberID)?.Mobile ?? ''
   const returned = order.lines.filter(({ Idx }) => refund.lines.some(({ OrderIdx }) => OrderIdx === Idx))
   return {
-    ...customerOf(data, order),
+    ...customerOf(data, order, employee),
     Mobile: mobileFor(employee, mobile),
     RowID: ReturnPaperNO,
     ReturnPaperNO,

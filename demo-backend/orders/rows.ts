@@ -1,6 +1,6 @@
 // How orders go out. Several lists show them in shapes of their own, but every shape is made of these parts.
 
-import { rightsOf } from '../access'
+import { maskNumber, mobileFor, rightsOf } from '../access'
 import { subtract, sum } from '../amounts'
 import { arrearsOf } from '../ledger/arrears'
 import { priceOf, total } from '../ledger/draft'
@@ -145,8 +145,9 @@ export const comboRows = (parts: ComboPart[] = [], isChosen: boolean) =>
       text: part.SKU,
     }))
 
-/** Who the customer is. */
-export function customerOf(data: MerchantData, { MemberID, NonMember, NonMemberUserName, NonMemberMobile }: Order) {
+/** Who the customer is. The number is masked unless `reader` may see it. */
+export function customerOf(data: MerchantData, order: Order, reader?: Employee) {
+  const { MemberID, NonMember, NonMemberUserName, NonMemberMobile } = order
   const member = NonMember ? undefined : data.members.find((item) => item.MemberID === MemberID)
   const UserName = member?.UserName ?? ''
   return {
@@ -154,7 +155,7 @@ export function customerOf(data: MerchantData, { MemberID, NonMember, NonMemberU
     NonMember,
     IsNonMember: NonMember,
     NonMemberUserName,
-    NonMemberMobile,
+    NonMemberMobile: reader ? mobileFor(reader, NonMemberMobile) : maskNumber(NonMemberMobile),
     UserName,
     MemberUserName: UserName,
     NickName: member?.NickName ?? '',

@@ -52,7 +52,7 @@ answerObject<VisitRecord>(
     if (!latest) throw new Refusal('This customer has bought nothing on that day.')
     const rights = rightsOf(employee)
     return {
-      ...customerOf(data, latest),
+      ...customerOf(data, latest, employee),
       ...serviceLogOf(data, latest),
       Days: daysBetween(latest.ChargeDay, today(store)),
       CreateDate: latest.CreateDate,

@@ -2,7 +2,7 @@ import type { Visit } from '@/home/orders/visits'
 import { sum } from '../amounts'
 import { passes } from '../filters'
 import { paymentsLeft } from '../ledger/refunds'
-import { ORDER, type MerchantData, type Order } from '../model'
+import { ORDER, type Employee, type MerchantData, type Order } from '../model'
 import { answerQuery } from '../server'
 import { takePage } from './paging'
 import { amountsOf, creditRows, customerOf, historyOf, lineRow, maySee, payMethodsOf, paySuccessOf } from './rows'
@@ -20,14 +20,14 @@ export function visitsOf(orders: Order[]) {
 }
 
 /** The customer and the sums of a visit. Money that is still awaited decides its state. */
-export function visitHead(data: MerchantData, orders: Order[]) {
+export function visitHead(data: MerchantData, orders: Order[], employee: Employee) {
   const latest = orders.at(-1)!
   const unpaid = orders.filter(({ Tag }) => Tag === ORDER.unpaid)
   const paid = orders.filter(({ Tag }) => Tag === ORDER.paid)
   const amounts = orders.map((order) => amountsOf(data, order))
   const cards = data.memberCards.filter(({ MemberID }) => MemberID === latest.MemberID)
   return {
-    ...customerOf(data, latest),
+    ...customerOf(data, latest, employee),
     ...historyOf(data, latest),
     RowID: `${latest.MemberID}-${latest.ChargeDay}`,
     ChargeDay: latest.ChargeDay,
@@ -42,13 +42,13 @@ export function visitHead(data: MerchantData, orders: Order[]) {
 }
 
 /** One card of the order tab: all that a customer bought on a day. */
-function visitRow(data: MerchantData, orders: Order[]) {
+function visitRow(data: MerchantData, orders: Order[], employee: Employee) {
   const wallets = orders
     .filter(({ Tag }) => Tag === ORDER.paid)
     .map(paySuccessOf)
     .filter(Boolean)
   return {
-    ...visitHead(data, orders),
+    ...visitHead(data, orders, employee),
     PayMethodJSON: JSON.stringify(
       payMethodsOf(
         data,
@@ -79,7 +79,7 @@ answerQuery<Omit<Visit, 'GoodsList'>>('App_OrderStd_v3', 'staff', (parameters, d
     ),
   )
   return {
-    rows: takePage(parameters, visits).map((orders) => visitRow(data, orders)),
+    rows: takePage(parameters, visits).map((orders) => visitRow(data, orders, employee)),
     totals: { RowsCount: visits.length },
   }
 })

@@ -1,9 +1,10 @@
 import type { PrintLogRow } from '@/settings/printing/log/printLog'
 import { requireStore } from '../access'
 import { isSame } from '../filters'
-import type { Dish, MerchantData, Printer, TableOrder } from '../model'
+import type { Dish, MerchantData, Printer, PrintLogEntry, TableOrder } from '../model'
 import { newID } from '../numbers'
 import { findOrder } from '../orders/counter'
+import { maySee } from '../orders/rows'
 import { answerPath, answerQuery, Refusal, type PathRequest } from '../server'
 import { findStore } from '../settings/stores'
 import { storeTime } from '../storeTime'
@@ -12,7 +13,13 @@ import { brandName, findPrinter, printersOf, typeName, TYPES } from './printers'
 import { kitchenTickets, labels, preBill, receipt, tableChange, tableDishes, type KitchenJob } from './ticket'
 
 /** No paper comes out anywhere: the print log shows what would be on it, with a row for each copy. */
-function print({ data, caller }: PathRequest, printer: Printer, PrintTypeDesc: string, PrintData: string) {
+function print(
+  { data, caller }: PathRequest,
+  printer: Printer,
+  PrintTypeDesc: string,
+  PrintData: string,
+  PaperNO?: string,
+) {
   requireStore(caller, printer)
   const text = wordsOf(data)
   const { StoreID, PrintDeviceNO, PrintDeviceDesc, PrintDeviceSN, PrintDeviceBrand, PrintQty } = printer
@@ -20,6 +27,7 @@ function print({ data, caller }: PathRequest, printer: Printer, PrintTypeDesc: s
     data.printLog.unshift({
       ...{ StoreID, PrintDeviceNO, PrintDeviceDesc, PrintDeviceSN, PrintDeviceBrand, PrintTypeDesc, PrintData },
       LogID: newID(data, 'L'),
+      PaperNO,
       Outcome: 'printed',
       Message: PrintQty > 1 ? text(`第 ${copy} 份，共 ${PrintQty} 份`, `Copy ${copy} of ${PrintQty}`) : '',
       CreateDate: storeTime(findStore(data, StoreID)),
@@ -46,13 +54,14 @@ function kitchenPrinterOf(data: MerchantData, store: string, { RelContentID }: D
 }
 
 answerPath('POST', '/cloudPrint/printOrder', 'staff', (request) => {
-  const { data, body } = request
+  const { data, body, caller } = request
   const order = findOrder(data, body.PaperNO)
+  if (!maySee(caller.employee, order)) throw new Refusal('You may not see this order.')
   if (body.IsAutomatic && !printersOf(data, order.StoreID, TYPES.receipt).length) return
   const title = String(body.Title ?? '')
   const ticket = receipt(data, order, title, !isSame(body.PrintGoods, 0))
   for (const printer of printersFor(data, order.StoreID, TYPES.receipt))
-    print(request, printer, typeName(data, TYPES.receipt), ticket)
+    print(request, printer, typeName(data, TYPES.receipt), ticket, order.PaperNO)
 })
 
 function findTableOrder({ tableOrders }: MerchantData, PaperNO: unknown): TableOrder {
@@ -169,13 +178,15 @@ answerPath('GET', '/cloudPrint/status', 'staff', (request) => namedPrinter(reque
 answerPath('POST', '/cloudPrint/addDevice', 'manager', (request) => void namedPrinter(request))
 answerPath('POST', '/cloudPrint/removeDevice', 'manager', (request) => void namedPrinter(request))
 
-answerQuery<PrintLogRow>('PC_PrintLog', 'staff', ({ StoreID, BegDate, EndDate }, data) =>
-  data.printLog
+answerQuery<PrintLogRow>('PC_PrintLog', 'staff', ({ StoreID, BegDate, EndDate }, data, { employee }) => {
+  const isOpen = ({ PaperNO }: PrintLogEntry) => !PaperNO || maySee(employee, findOrder(data, PaperNO))
+  return data.printLog
     .filter((entry) => isSame(entry.StoreID, StoreID))
     .filter(({ CreateDate }) => CreateDate.slice(0, 10) >= BegDate && CreateDate.slice(0, 10) <= EndDate)
     .map((entry) => ({
       ...entry,
+      PrintData: isOpen(entry) ? entry.PrintData : '',
       TagDesc: entry.Outcome === 'printed' ? wordsOf(data)('打印成功', 'Printed') : wordsOf(data)('打印失败', 'Failed'),
       PrintDeviceBrandDesc: brandName(data, entry.PrintDeviceBrand),
-    })),
-)
+    }))
+})

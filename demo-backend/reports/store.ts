@@ -1,8 +1,8 @@
 import { groupsOf } from '@/core/values/records'
 import type { Receipt, SoldItems, StoreTip } from '@/reports/store/storeReports'
-import { mobileFor } from '../access'
+import { findsPerson, mobileFor } from '../access'
 import { subtract } from '../amounts'
-import { finds, passes } from '../filters'
+import { passes } from '../filters'
 import { paymentsReceived } from '../ledger/arrears'
 import { total } from '../ledger/draft'
 import { netPriceOf, netQtyOf, type Scope } from '../ledger/figures'
@@ -66,7 +66,12 @@ answerQuery<Receipt>('APP_Receive', 'staff', (parameters, data, caller) => {
   const receipts = receiptsIn(data, scopeOf(parameters, caller)).filter(
     ({ order, paid, member }) =>
       passes(paid.EmployeeID, parameters.EmployeeID) &&
-      finds(parameters.UserName, member?.UserName, member?.Mobile, order.NonMemberUserName, order.NonMemberMobile),
+      findsPerson(
+        caller.employee,
+        parameters.UserName,
+        [member?.UserName, order.NonMemberUserName],
+        member?.Mobile || order.NonMemberMobile,
+      ),
   )
   const rows = receipts.map((receipt) => {
     const { order, paid, member } = receipt

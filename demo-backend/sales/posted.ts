@@ -1,6 +1,7 @@
 // What the posts of all tills have in common.
 
 import { toWholeCents } from '@/checkout/order/totals'
+import { hasRight } from '../access'
 import { cents, sum } from '../amounts'
 import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
@@ -9,12 +10,12 @@ import type { NewLine, Sale } from '../ledger/draft'
 import type { Server } from '../ledger/credits'
 import { recordSale } from '../ledger/sales'
 import { findMember } from '../members/members'
-import { PAY_CODES, SALE, type MerchantData, type Order, type Payments } from '../model'
+import { PAY_CODES, SALE, type HeldOrder, type MerchantData, type Order, type Payments, type Store } from '../model'
 import { heldOrderOf } from '../orders/heldOrders'
 import { Refusal, type Caller, type Parameters } from '../server'
 import { findStore } from '../settings/stores'
 import { findEmployee } from '../staff/employees'
-import { storeTime } from '../storeTime'
+import { addMinutes, storeTime } from '../storeTime'
 
 /** Some tills send fractions of a cent. */
 export const wholeCents = (amounts: unknown[]) => toWholeCents(amounts.map(numberOf))
@@ -83,25 +84,43 @@ export function requireOnSale({ goods }: MerchantData, dishes: Array<{ RelConten
 }
 
 const MOMENT = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/
+const DAY = 24 * 60
+
+/**
+ * Whoever may not change dates is up to a day off: a sale may have lain open overnight, and so may its retry, and a phone
+ * may show the time of another zone. A parked sale has kept the time at which it was begun.
+ */
+function requireUsualDate({ employee }: Caller, moment: string, store: Store, held?: HeldOrder) {
+  const now = storeTime(store)
+  const isUsual = moment >= addMinutes(held?.CreateDate ?? now, -DAY) && moment <= addMinutes(now, DAY)
+  if (!isUsual && !hasRight(employee, 'ModifyOrderDate')) throw new Refusal('You may not change the date of an order.')
+}
+
+interface Options extends Partial<Sale> {
+  /** For the tills that let everybody change the date. */
+  anyDate?: true
+}
 
 /** Books a sale, and closes the parked order that it continues. */
 export function sell(
   data: MerchantData,
-  { employee }: Caller,
+  caller: Caller,
   form: Parameters,
   lines: NewLine[],
-  more: Partial<Sale> = {},
+  { anyDate, ...more }: Options = {},
 ): Order {
   const store = findStore(data, form.StoreID)
   const moment = String(form.OrderDate ?? form.CreateDate)
+  const CreateDate = MOMENT.test(moment) ? moment : storeTime(store)
   const TipAmount = cents(numberOf(form.TipAmount))
   const tips = lines.flatMap(({ servers = [] }) => servers.map((server) => server.TipAmount))
   if (sum(...tips) > TipAmount) throw new Refusal('More tips are shared out than were given.')
   const held = heldOrderOf(data, form.MakeOrder_PaperNO)
+  if (!anyDate) requireUsualDate(caller, CreateDate, store, held)
   const order = recordSale(data, {
     StoreID: store.StoreID,
-    EmployeeID: employee.EmployeeID,
-    CreateDate: MOMENT.test(moment) ? moment : storeTime(store),
+    EmployeeID: caller.employee.EmployeeID,
+    CreateDate,
     MemberID: form.MemberID ? findMember(data, form.MemberID).MemberID : '',
     payments: paymentsOf(form),
     TipAmount,

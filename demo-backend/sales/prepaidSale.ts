@@ -82,7 +82,7 @@ answerPost<CardSaleForm>('App_V2DebitCardOrderAdd', 'MemberConsume', (form, data
     contents,
     servers: postedServers(data, form, 'Employee'),
   }
-  return { OrderPaperNO: sell(data, caller, form, [line]).PaperNO }
+  return { OrderPaperNO: sell(data, caller, form, [line], { anyDate: true }).PaperNO }
 })
 
 function packageLine(

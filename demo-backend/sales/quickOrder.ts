@@ -34,5 +34,5 @@ answerPost('APP_V3QuickOrderAdd', toSell, (form, data, caller) => {
     CardIdx: numberOf(form.CardIdx),
     servers,
   }
-  return { OrderPaperNO: sell(data, caller, form, [line], { payments }).PaperNO }
+  return { OrderPaperNO: sell(data, caller, form, [line], { payments, anyDate: true }).PaperNO }
 })

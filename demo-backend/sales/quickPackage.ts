@@ -1,10 +1,11 @@
 import { cents, sum } from '../amounts'
-import { rowsOf } from '../forms'
+import { numberOf, rowsOf } from '../forms'
 import type { Server } from '../ledger/credits'
 import { LINE, SALE, type Content, type MerchantData, type PackageProduct } from '../model'
 import { answerPost, Refusal, type Parameters } from '../server'
 import { wordsOf } from '../words'
 import { itemOf, quantityOf, sell, serversOf, wholeCents, type Kind } from './posted'
+import { isAtPrice, requirePrice } from './salePrices'
 
 const QUICK_PACKAGE = 'QUICKPACKAGE'
 
@@ -75,6 +76,11 @@ answerPost('APP_V2MemberAddPackageGoods', 'MemberConsume', (form, data, caller) 
     rowsOf(form, ['ID', 'Qty', 'Total', 'Memo', 'OrderIdx'], kind).map((row) => ({ kind, row })),
   )
   if (!items.length) throw new Refusal('A package needs at least one service or product.')
+  requirePrice(caller, () =>
+    items.every(({ kind, row }) =>
+      isAtPrice(itemOf(data, kind, row.ID).Price, { Number: numberOf(row.Qty), SalePrice: numberOf(row.Total) }),
+    ),
+  )
   const line = {
     Type: LINE.package,
     RelContentID: CardID,

@@ -45,7 +45,7 @@ function simpleGoods(data: MerchantData) {
 /** A member of a grade pays so many per cent. */
 const GRADE_DISCOUNT = 95
 
-const gradePrice = ({ members }: MerchantData, price: number, customer: unknown) =>
+export const gradePrice = ({ members }: MerchantData, price: number, customer: unknown) =>
   members.find(({ MemberID }) => isSame(MemberID, customer))?.GradeNO ? percent(price, GRADE_DISCOUNT) : 0
 
 const goodsRow = (data: MerchantData, item: Goods & { CateDesc: string }, customer?: unknown) => ({

@@ -1,7 +1,7 @@
 import type { EmployeeListRow, WorkStationRow } from '@/settings/employees/employees'
-import { hasRight, isOwner, requireAuthorityOver, requireGrantable, RIGHTS, worksIn } from '../access'
-import { normalizeAccount, checkPassword, endSessions, refuseTaken } from '../account/accounts'
-import { spendCode } from '../account/codes'
+import { hasRight, isManager, isOwner, requireAuthorityOver, requireGrantable, RIGHTS, worksIn } from '../access'
+import { checkPassword, endSessions, newAccount, refuseTaken } from '../account/accounts'
+import { LOG, spendCode } from '../account/codes'
 import { newEmployee } from '../account/newMerchant'
 import { hashPassword } from '../account/passwords'
 import { finds, isAll, isSame } from '../filters'
@@ -19,15 +19,17 @@ export function findEmployee({ employees }: MerchantData, EmployeeID: unknown): 
 const storeName = ({ stores }: MerchantData, wanted: string) =>
   stores.find(({ StoreID }) => StoreID === wanted)?.StoreDesc ?? ''
 
+/** With what somebody signs in, and all the rest of the record, is for managers and himself. */
+const mayRead = (caller: Caller, employee: Employee) => isManager(caller.employee) || caller.employee === employee
+
 /** What others may see of an employee. */
-function employeeRow(data: MerchantData, employee: Employee) {
+function employeeRow(data: MerchantData, caller: Caller, employee: Employee) {
   const { EmployeeID, UserName, NickName, Mobile, Mail, RoleID, StoreID, StoreIDS, HeadimgUrl } = employee
   return {
     EmployeeID,
     UserName,
     NickName,
-    Mobile,
-    Mail,
+    ...(mayRead(caller, employee) ? { Mobile, Mail } : { Mobile: '', Mail: '' }),
     RoleID,
     StoreID,
     StoreDesc: storeName(data, StoreID),
@@ -44,23 +46,23 @@ function employeeRow(data: MerchantData, employee: Employee) {
 const active = ({ employees }: MerchantData) => employees.filter(({ Tag }) => Tag === 0)
 
 // The list asks for the former ones with 1, though their own mark is 2.
-answerQuery<EmployeeListRow>('APP_V2MEmployee', 'staff', ({ Tag }, data) =>
+answerQuery<EmployeeListRow>('APP_V2MEmployee', 'staff', ({ Tag }, data, caller) =>
   data.employees
     .filter((employee) => isAll(Tag) || (employee.Tag === 0) === isSame(Tag, 0))
-    .map((employee) => employeeRow(data, employee)),
+    .map((employee) => employeeRow(data, caller, employee)),
 )
 
-answerQuery('App_V2EmployeeAll', 'staff', ({ UserName }, data) =>
-  active(data)
-    .filter((employee) => finds(UserName, employee.UserName, employee.NickName, employee.Mobile))
-    .map((employee) => employeeRow(data, employee)),
-)
+const findEmployees = (data: MerchantData, caller: Caller, typed: unknown, employees = active(data)) =>
+  employees
+    .map((employee) => employeeRow(data, caller, employee))
+    .filter(({ UserName, NickName, Mobile }) => finds(typed, UserName, NickName, Mobile))
 
-answerQuery('App_ReserveEmployee', 'staff', ({ UserName }, data) =>
-  active(data)
-    .filter((employee) => employee.IsReserve && finds(UserName, employee.UserName, employee.NickName, employee.Mobile))
-    .map((employee) => employeeRow(data, employee)),
-)
+answerQuery('App_V2EmployeeAll', 'staff', ({ UserName }, data, caller) => findEmployees(data, caller, UserName))
+
+answerQuery('App_ReserveEmployee', 'staff', ({ UserName }, data, caller) => {
+  const bookable = active(data).filter(({ IsReserve }) => IsReserve)
+  return findEmployees(data, caller, UserName, bookable)
+})
 
 const STATIONS = { 1: 'WorkStation1', 2: 'WorkStation2', 3: 'WorkStation3' } as const
 
@@ -70,11 +72,11 @@ function stationOf(value: unknown) {
   return station
 }
 
-answerQuery<WorkStationRow>('App_V2EmployeeWorkStation', 'staff', ({ WorkStation, StoreID }, data) =>
+answerQuery<WorkStationRow>('App_V2EmployeeWorkStation', 'staff', ({ WorkStation, StoreID }, data, caller) =>
   active(data)
     .filter((employee) => isAll(StoreID) || employee.StoreIDS.some((store) => isSame(store, StoreID)))
     .filter((employee) => isAll(WorkStation) || employee[stationOf(WorkStation)])
-    .map((employee) => employeeRow(data, employee)),
+    .map((employee) => employeeRow(data, caller, employee)),
 )
 
 answerPost('App_V2EmployeeWorkStationModify', 'staff', (form, data, caller) => {
@@ -98,18 +100,24 @@ answerQuery('EmployeeCommissionType', 'staff', ({ Type }, { commissionPlans }) =
 )
 
 answerObject('APP_V2MEmployee', 'staff', ({ EmployeeID }, data, caller) => {
-  const $1 = data.stores.map(({ StoreID, StoreDesc }) => ({ StoreID, StoreDesc }))
-  if (isAll(EmployeeID)) {
+  const known = isAll(EmployeeID) ? undefined : findEmployee(data, EmployeeID)
+  // The stores that the caller may give an employee, and those that he has.
+  const $1 = data.stores
+    .filter(({ StoreID }) => worksIn(caller.employee, StoreID) || known?.StoreIDS.includes(StoreID))
+    .map(({ StoreID, StoreDesc }) => ({ StoreID, StoreDesc }))
+  if (!known) {
     // A new employee may sell from the start.
     const selling = (['MemberConsume', 'OutsiderConsume'] as const).filter((right) => hasRight(caller.employee, right))
     return { ...Object.fromEntries(selling.map((right) => [right, 1])), $1, $2: [] }
   }
-  const { PasswordHash: _, ...employee } = findEmployee(data, EmployeeID)
+  const $2 = known.StoreIDS.map((StoreID) => ({ StoreID }))
+  if (!mayRead(caller, known)) return { ...employeeRow(data, caller, known), $1, $2 }
+  const { PasswordHash: _, ...employee } = known
   const plans = PLANS.map((plan) => {
     const chosen = data.commissionPlans.find(({ BonusNO }) => BonusNO === employee[`${plan}BonusNO`])
     return { [`${plan}BonusDesc`]: chosen?.BonusDesc ?? '', [`${plan}RuleTypeDesc`]: chosen?.RuleTypeDesc ?? '' }
   })
-  return Object.assign({ ...employee, $1, $2: employee.StoreIDS.map((StoreID) => ({ StoreID })) }, ...plans)
+  return Object.assign({ ...employee, $1, $2 }, ...plans)
 })
 
 const TEXTS = ['UserName', 'NickName', 'InfoUrl', 'Memo']
@@ -117,9 +125,10 @@ const TEXTS = ['UserName', 'NickName', 'InfoUrl', 'Memo']
 const NUMBERS = [...Object.values(STATIONS), 'IsReserve', 'ReserveCount', ...RIGHTS]
 
 function recordOf({ stores }: MerchantData, form: Parameters): Partial<Employee> {
-  const StoreIDS: string[] = (form.StoreIDS ?? []).map(String)
   const StoreID = String(form.StoreID)
-  if ([StoreID, ...StoreIDS].some((wanted) => !stores.some((store) => store.StoreID === wanted))) {
+  // Everybody may work in his home store.
+  const StoreIDS = [...new Set<string>([StoreID, ...(form.StoreIDS ?? []).map(String)])]
+  if (StoreIDS.some((wanted) => !stores.some((store) => store.StoreID === wanted))) {
     throw new Refusal('This store is not known.')
   }
   if (!Object.values(ROLE).some((role) => isSame(role, form.RoleID))) throw new Refusal('This role is not known.')
@@ -158,16 +167,16 @@ answerPost('EmployeeModify', 'manager', (form, data, caller) => {
     if (employee.Tag) endSessions(world, employee)
     return { EmployeeID: employee.EmployeeID }
   }
-  const Mobile = normalizeAccount(form.Mobile)
   // The code proves only one account. A second one could be somebody else's.
-  const Mail = Mobile ? '' : normalizeAccount(form.Mail)
-  refuseTaken(world, Mobile || Mail)
+  const kind = form.Mobile ? 'Mobile' : 'Mail'
+  const account = newAccount(kind, form[kind])
+  refuseTaken(world, account)
   const PasswordHash = hashPassword(checkPassword(form.Password))
   const CreateDate = storeTime(store)
   const { UserName, StoreID } = form
-  const employee = newEmployee(data, { UserName, StoreID, CreateDate, ...record, Mobile, Mail, PasswordHash })
+  const employee = newEmployee(data, { UserName, StoreID, CreateDate, ...record, [kind]: account, PasswordHash })
   requireGrantable(caller, employee)
-  spendCode(world, Mobile ? form.SmsLogNO : form.MailLogNO, form.ValidateCode, Mobile || Mail)
+  spendCode(world, form[LOG[kind]], form.ValidateCode, account)
   data.employees.push(employee)
   return { EmployeeID: employee.EmployeeID }
 })
@@ -183,18 +192,16 @@ answerPost(
   },
 )
 
-const changeAccount =
-  (account: 'Mobile' | 'Mail', log: 'SmsLogNO' | 'MailLogNO') =>
-  (form: Parameters, data: MerchantData, caller: Caller) => {
-    const employee = findEmployee(data, form.EmployeeID)
-    requireAuthorityOver(caller, employee)
-    // Whoever holds the new account can reset the password, so the caller needs every right that the employee has.
-    requireGrantable(caller, employee)
-    const contact = normalizeAccount(form[account])
-    refuseTaken(caller.world, contact, employee)
-    spendCode(caller.world, form[log], form.ValidateCode, contact)
-    employee[account] = contact
-  }
+const changeAccount = (kind: 'Mobile' | 'Mail') => (form: Parameters, data: MerchantData, caller: Caller) => {
+  const employee = findEmployee(data, form.EmployeeID)
+  requireAuthorityOver(caller, employee)
+  // Whoever holds the new account can reset the password, so the caller needs every right that the employee has.
+  requireGrantable(caller, employee)
+  const account = newAccount(kind, form[kind])
+  refuseTaken(caller.world, account, employee)
+  spendCode(caller.world, form[LOG[kind]], form.ValidateCode, account)
+  employee[kind] = account
+}
 
-answerPost('EmployeeModifyMobile', 'manager', changeAccount('Mobile', 'SmsLogNO'))
-answerPost('EmployeeModifyMail', 'manager', changeAccount('Mail', 'MailLogNO'))
+answerPost('EmployeeModifyMobile', 'manager', changeAccount('Mobile'))
+answerPost('EmployeeModifyMail', 'manager', changeAccount('Mail'))

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { accounts } from '../accounts'
 import { TestClient } from '../testClient'
+import { worldOf } from '../world'
 
 const { beauty } = accounts
 
@@ -115,4 +116,27 @@ it('changes no work station if one of the employees works elsewhere', async () =
   const stations = { WorkStationType: 1, ClearEmployeeID: [UserID], EmployeeID: [EmployeeID] }
   expect((await client.post('App_V2EmployeeWorkStationModify', stations)).message).toMatch(/not work in this store/)
   expect((await recordOf(UserID)).WorkStation1).toBe(1)
+})
+
+it('offers a branch manager the stores that he may give, and books an employee in a new home store', async () => {
+  const books = worldOf(`demo_world=${client['world']}`).merchants.get(beauty.MerchantNO)!
+  const [first, branch] = books.stores.map(({ StoreID }) => StoreID)
+  const { UserID } = (await client.signIn(beauty.manager)).data
+  Object.assign(
+    books.employees.find(({ EmployeeID }) => EmployeeID === UserID)!,
+    {
+      StoreID: branch,
+      StoreIDS: [branch],
+    },
+  )
+  const { $1 } = await recordOf('')
+  expect($1.map(({ StoreID }: { StoreID: string }) => StoreID)).toEqual([branch])
+
+  await client.signIn(beauty.owner)
+  const form = { ...(await newEmployee(client)), StoreID: first, StoreIDS: [first] }
+  const { EmployeeID } = (await client.post('EmployeeModify', form)).data
+  await edit(EmployeeID, { StoreID: branch, StoreIDS: [first] })
+  const isListed = (rows: object[]) => expect(rows).toContainEqual(expect.objectContaining({ EmployeeID }))
+  isListed(await client.rows('App_V2EmployeeWorkStation', { WorkStation: -1, StoreID: branch }))
+  isListed((await client.object('APP_ReserveStoreInfo', { StoreID: branch, CurrentDay: '2024-05-01' })).data.$1)
 })

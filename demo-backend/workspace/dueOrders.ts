@@ -3,7 +3,7 @@ import type { UnpaidRecord } from '@/workspace/orders/unpaidVisits'
 import { sum } from '../amounts'
 import { passes } from '../filters'
 import { owedLinesFor } from '../ledger/duties'
-import { ORDER, type MerchantData, type Order } from '../model'
+import { ORDER, type Employee, type MerchantData, type Order } from '../model'
 import { rowOf } from '../orders/commission'
 import { takePage } from '../orders/paging'
 import { creditRows, customerOf, lineRow } from '../orders/rows'
@@ -32,8 +32,8 @@ answerQuery<ArrearsLine>('App_V2ArrearOrder', 'staff', (_parameters, data, { emp
 const isUnpaid = ({ Tag }: Order) => Tag === ORDER.unpaid
 
 /** One record per credit, and one for a line that credits nobody. */
-function recordsOf(data: MerchantData, orders: Order[]): UnpaidRecord[] {
-  const head = visitHead(data, orders)
+function recordsOf(data: MerchantData, orders: Order[], employee: Employee): UnpaidRecord[] {
+  const head = visitHead(data, orders, employee)
   // The list shows what is to be collected only for a visit with a card or cash amount, so the awaited part counts.
   const visit = { ...head, CashAmount: sum(head.CashAmount, head.QRCodePayAmount) }
   return orders.flatMap((order) =>
@@ -46,14 +46,14 @@ function recordsOf(data: MerchantData, orders: Order[]): UnpaidRecord[] {
   )
 }
 
-answerQuery<UnpaidRecord>('App_V2OrderStd20', 'staff', (parameters, data) => {
+answerQuery<UnpaidRecord>('App_V2OrderStd20', 'staff', (parameters, data, { employee }) => {
   const orders = data.orders.filter(
     ({ Tag, StoreID }) => Tag !== ORDER.cancelled && passes(StoreID, parameters.StoreID),
   )
   const unpaid = orders.filter(isUnpaid)
   const visits = visitsOf(orders).filter((visit) => visit.some(isUnpaid))
   return {
-    rows: takePage(parameters, visits).flatMap((visit) => recordsOf(data, visit)),
+    rows: takePage(parameters, visits).flatMap((visit) => recordsOf(data, visit, employee)),
     totals: { RowsCount: unpaid.length, QRCodePayAmount: sum(...unpaid.map(({ payments }) => payments.QRCode)) },
   }
 })

@@ -13,7 +13,7 @@ import { priceOf } from '../ledger/draft'
 import { dueFollowUps } from '../ledger/duties'
 import type { FollowUp, MerchantData, Order, OrderLine } from '../model'
 import { findOrder } from '../orders/counter'
-import { lineRow } from '../orders/rows'
+import { customerOf, lineRow } from '../orders/rows'
 import { answerObject, answerPost, answerQuery, Refusal, type Caller, type Parameters } from '../server'
 import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
@@ -29,7 +29,6 @@ import {
   scopeOf,
   serviceNames,
   servicesOf,
-  shownCustomer,
 } from './logRows'
 
 const latestFirst = (a: FollowUp, b: FollowUp) =>
@@ -57,7 +56,7 @@ function dueRow(data: MerchantData, caller: Caller, { PaperNO, TrackDate }: Foll
   const order = findOrder(data, PaperNO)
   const { NonMember, NonMemberUserName } = order
   return {
-    ...shownCustomer(data, caller, order),
+    ...customerOf(data, order, caller.employee),
     PaperNO,
     TrackDate,
     ChargeDay: order.ChargeDay,
@@ -134,7 +133,7 @@ function entryRows(data: MerchantData, caller: Caller, followUps: FollowUp[], is
     if (!isWanted(order)) return []
     return [
       {
-        ...shownCustomer(data, caller, order),
+        ...customerOf(data, order, caller.employee),
         RowID: [PaperNO, OrderIdx, TrackDate].join('-'),
         ConsumeAmount: priceOf(order),
         RelContentDesc: lineOf(order, followUp).RelContentName,
@@ -163,7 +162,7 @@ answerQuery<FollowUpEntry>('PC_TrackLog', 'staff', (parameters, data, caller) =>
   const followUps = data.followUps
     .filter(({ TrackDate }) => TrackDate >= BegDate && TrackDate <= EndDate)
     .filter((item) => item.StoreID === StoreID && isShown(item))
-  return entryRows(data, caller, followUps, (order) => isCustomerFound(data, order, parameters.UserName))
+  return entryRows(data, caller, followUps, (order) => isCustomerFound(data, caller, order, parameters.UserName))
 })
 
 function missingFollowUps(parameters: Parameters, data: MerchantData, caller: Caller) {

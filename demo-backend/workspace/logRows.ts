@@ -1,11 +1,10 @@
 // What the handlers of service logs and follow-ups share.
 
 import type { MissingCount } from '@/workspace/logs/logs'
-import { isManager, mobileFor, worksIn } from '../access'
-import { finds, isAll, passes } from '../filters'
+import { findsPerson, isManager, worksIn } from '../access'
+import { isAll, passes } from '../filters'
 import { SERVICE_LINES } from '../ledger/sales'
 import type { MerchantData, Order, OrderLine } from '../model'
-import { customerOf } from '../orders/rows'
 import type { Caller, Parameters } from '../server'
 import { findEmployee } from '../staff/employees'
 import { today } from '../storeTime'
@@ -42,16 +41,11 @@ export const servicesOf = ({ lines }: Order) => lines.filter(({ Type }) => SERVI
 export const serviceNames = (lines: OrderLine[]) =>
   [...new Set(lines.map(({ RelContentName }) => RelContentName))].join(', ')
 
-/** The order's customer as the caller may see them. */
-export const shownCustomer = (data: MerchantData, { employee }: Caller, order: Order) => ({
-  ...customerOf(data, order),
-  NonMemberMobile: mobileFor(employee, order.NonMemberMobile),
-})
-
 /** Whether the name or mobile number of the order's customer matches what was typed. */
-export function isCustomerFound(data: MerchantData, order: Order, typed: unknown) {
+export function isCustomerFound(data: MerchantData, { employee }: Caller, order: Order, typed: unknown) {
   const member = data.members.find(({ MemberID }) => MemberID === order.MemberID)
-  return finds(typed, member?.UserName, member?.Mobile, order.NonMemberUserName, order.NonMemberMobile)
+  const names = [member?.UserName, order.NonMemberUserName]
+  return findsPerson(employee, typed, names, member?.Mobile || order.NonMemberMobile)
 }
 
 /** Counts the rows of each employee, the highest count first. */

@@ -7,7 +7,7 @@ import { isSame } from '../filters'
 import { servedBy, visitsWithoutLog } from '../ledger/duties'
 import { ORDER, type MerchantData } from '../model'
 import { takePage } from '../orders/paging'
-import { amountsOf } from '../orders/rows'
+import { amountsOf, customerOf } from '../orders/rows'
 import { answerObject, answerPost, answerQuery, Refusal, type Caller, type Parameters } from '../server'
 import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
@@ -22,7 +22,6 @@ import {
   scopeOf,
   serviceNames,
   servicesOf,
-  shownCustomer,
 } from './logRows'
 
 type OwedVisit = ReturnType<typeof visitsWithoutLog>[number]
@@ -50,7 +49,7 @@ answerObject<VisitsToLog>('App_V2ServiceLogOrder', 'staff', (parameters, data, c
   const visits = takePage(parameters, visitsWithoutLog(data, { EmployeeID }, ...periodOf(parameters, caller)))
   return {
     $1: visits.map(({ order }) => ({
-      ...shownCustomer(data, caller, order),
+      ...customerOf(data, order, caller.employee),
       RowID: visitID(order),
       ChargeDay: order.ChargeDay,
       CreateDate: order.CreateDate,
@@ -110,7 +109,7 @@ answerQuery<MissingCount>('App_V2ServiceLogReport', 'staff', (parameters, data, 
 
 answerQuery<MissingLine>('App_V2ServiceLogReportDtl', 'staff', (parameters, data, caller) =>
   missingLogs(parameters, data, caller).flatMap((visit) => {
-    const customer = { ...shownCustomer(data, caller, visit.order), GroupRowID: visitID(visit.order) }
+    const customer = { ...customerOf(data, visit.order, caller.employee), GroupRowID: visitID(visit.order) }
     return lineRows(data, visit).map((line) => ({ ...customer, ...line }))
   }),
 )
@@ -124,11 +123,11 @@ answerQuery<CareLog>('PC_NurseLog', 'staff', (parameters, data, caller) => {
     .sort((a, b) => b.CreateDate.localeCompare(a.CreateDate))
     .flatMap((log) => {
       const orders = paidOrders(data, log)
-      if (!orders[0] || !isCustomerFound(data, orders[0], parameters.UserName)) return []
+      if (!orders[0] || !isCustomerFound(data, caller, orders[0], parameters.UserName)) return []
       const amounts = orders.map((order) => amountsOf(data, order))
       return {
         ...log,
-        ...shownCustomer(data, caller, orders[0]),
+        ...customerOf(data, orders[0], caller.employee),
         CreateDate: log.CreateDate.slice(0, 16),
         EmpUserName: nameOfEmployee(data, log.EmployeeID),
         ProjectDesc: serviceNames(orders.flatMap(servicesOf)),

@@ -1,8 +1,7 @@
-import type { Channel } from '@/core/backend/loginAccount'
+import { normalizeContact, type Channel } from '@/core/backend/loginAccount'
 import { ROLE, type Right } from '@/core/merchant/roles'
 import { isChinaMerchant } from '@/core/region/regionRules'
 import { isCode, type Code } from '@/core/values/codes'
-import { normalizeMail } from '@/core/values/mail'
 import { flagsOf, powerOf } from './employeeRights'
 
 export const ROLES = { ...ROLE, technician: 3, reception: 6 } as const
@@ -69,9 +68,10 @@ export function loginAccount({ Mobile, Mail }: Pick<EmployeeRecord, 'Mobile' | '
 }
 
 export function accountFields({ account, logNO, ValidateCode }: ProvenAccount, channel: Channel) {
+  const contact = normalizeContact(channel, account)
   return channel === 'mobile'
-    ? { Mobile: account, SmsLogNO: logNO, ValidateCode }
-    : { Mail: normalizeMail(account), MailLogNO: logNO, ValidateCode }
+    ? { Mobile: contact, SmsLogNO: logNO, ValidateCode }
+    : { Mail: contact, MailLogNO: logNO, ValidateCode }
 }
 
 const planOf = (record: EmployeeRecord, kind: PlanKind): Plan => ({
@@ -127,7 +127,9 @@ export type EmployeePayload = ReturnType<typeof employeePayload>
 
 /** Without an `EmployeeID` it adds the employee. Only then are the account and the password set. */
 export function employeePayload(form: EmployeeForm, channel: Channel, EmployeeID?: Code) {
-  const { UserName, NickName, RoleID, StoreID, StoreIDS, Tag, WorkStation, Power, plans } = form
+  const { UserName, NickName, RoleID, StoreID, Tag, WorkStation, Power, plans } = form
+  // Everybody may work in the home store, ticked or not.
+  const StoreIDS = [...new Set([...(StoreID === undefined ? [] : [StoreID]), ...form.StoreIDS])]
   const isNew = EmployeeID === undefined
   const noAccount = { Mobile: '', Mail: '', [channel === 'mobile' ? 'MailLogNO' : 'SmsLogNO']: '' }
   const account = isNew ? accountFields(form.newAccount, channel) : { Mobile: form.Mobile, Mail: form.Mail }

@@ -57,6 +57,23 @@ test('abroad, the e-mail address changes, even when the old one cannot be releas
   await signInAnew(page, 'ann@harbor.example')
 })
 
+test('in China, an employee changes the mobile number, pasted with blanks, and signs in with it', async ({ page }) => {
+  const form = await openAs(page, beauty.employee, 'mine_modify_mobile_index')
+  const mobile = form.getByLabel('New mobile number')
+  await mobile.fill('139 0000 999x')
+  await form.getByRole('button', { name: 'Send code' }).click()
+  await expect(form.getByText('Enter a valid mobile number')).toBeVisible()
+
+  await mobile.fill('139 0000 9999')
+  await form.getByRole('button', { name: 'Send code' }).click()
+  await expect(mobile).toHaveValue('13900009999')
+  await form.getByLabel('Verification code').fill(await lastCode(page))
+  const release = page.waitForResponse('**/userApi/removeAccountRoute')
+  await save(page, 'mine_modify_mobile_index')
+  expect(await (await release).json()).toMatchObject({ success: true })
+  await signInAnew(page, '139 0000 9999')
+})
+
 test('in China, a new password is set with a code sent to the mobile number', async ({ page }) => {
   const form = await openAs(page, beauty!.manager, 'mine_modify_pwd_index')
   await expect(form.getByLabel('Mobile number')).toHaveValue(beauty!.manager)

@@ -2,6 +2,7 @@ import { accounts } from '@/demo-backend/accounts'
 import {
   answer,
   ask,
+  askRecord,
   audit,
   expect,
   front,
@@ -248,6 +249,26 @@ test('the cards of one member are not offered for the next, whose cards fail to 
     .getByRole('button', { name: /again|Retry/ })
     .click()
   await expect(front(page).getByText('No prepaid cards')).toBeVisible()
+})
+
+test('a cashier who may not sell to members sees their cards without a way to top them up', async ({ page }) => {
+  await logInAs(page, accounts.salon.owner)
+  const staff = await ask(page, 'APP_V2MEmployee', { Tag: 0 })
+  const { EmployeeID } = staff.find(({ Mail }) => Mail === accounts.salon.employee)
+  const record = await askRecord(page, 'APP_V2MEmployee', { EmployeeID })
+  await post(page, 'EmployeeModify', { ...record, UpdateFlag: 'U', MemberConsume: 0 })
+
+  await logInAs(page, accounts.salon.employee)
+  const members = await ask(page, 'App_V2AllMember', { start: 0, length: 50 })
+  await open(page, 'order_debitcard_recharge_index')
+  await front(page).getByText('Customer name').click()
+  await pickMember(
+    page,
+    members.find(({ DebitCard_Balance }) => DebitCard_Balance > 0),
+  )
+  await expect(front(page).getByText('Balance history').first()).toBeVisible()
+  await expect(front(page).getByRole('button', { name: 'Top up' })).toHaveCount(0)
+  await expect(front(page).getByText('No suitable card?')).toHaveCount(0)
 })
 
 test('a package use carries the customer’s signature where the merchant asks for one', async ({ page }) => {

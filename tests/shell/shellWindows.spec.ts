@@ -264,28 +264,32 @@ test('an error in one page stops neither the others nor the shell', async ({ pag
   await expect(shown(page, 'listener').getByRole('listitem')).toHaveText('news 1')
 })
 
-test('what a page sends while it closes still arrives', async ({ page }) => {
-  const outcomes: string[] = []
-  const server = createServer((_request, response) => {
-    response.on('close', () => outcomes.push(response.writableFinished ? 'answered' : 'cut off'))
-    setTimeout(() => response.end(), 1500)
-  }).listen(0)
-  const { port } = server.address() as AddressInfo
+test.describe('with a server of its own', () => {
+  test.use({ bypassCSP: true })
 
-  await open(page, 'print')
-  await inPage(
-    page,
-    'print',
-    async (shell, address) => {
-      shell.windows.close()
-      await new Promise((resolve) => setTimeout(resolve, 50))
-      void fetch(address, { method: 'POST', body: 'receipt', mode: 'no-cors', keepalive: true })
-    },
-    `http://localhost:${port}`,
-  )
-  await expect(page.locator('iframe[title=print]')).toHaveCount(0)
-  await expect.poll(() => outcomes).toEqual(['answered'])
-  server.close()
+  test('what a page sends while it closes still arrives', async ({ page }) => {
+    const outcomes: string[] = []
+    const server = createServer((_request, response) => {
+      response.on('close', () => outcomes.push(response.writableFinished ? 'answered' : 'cut off'))
+      setTimeout(() => response.end(), 1500)
+    }).listen(0)
+    const { port } = server.address() as AddressInfo
+
+    await open(page, 'print')
+    await inPage(
+      page,
+      'print',
+      async (shell, address) => {
+        shell.windows.close()
+        await new Promise((resolve) => setTimeout(resolve, 50))
+        void fetch(address, { method: 'POST', body: 'receipt', mode: 'no-cors', keepalive: true })
+      },
+      `http://localhost:${port}`,
+    )
+    await expect(page.locator('iframe[title=print]')).toHaveCount(0)
+    await expect.poll(() => outcomes).toEqual(['answered'])
+    server.close()
+  })
 })
 
 test('keys reach the front page after a window, a dialog and a tap on the bar', async ({ page }) => {

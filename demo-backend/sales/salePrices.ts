@@ -1,0 +1,29 @@
+// Without the right to change prices, an employee sells at those that the tills offer.
+
+import { hasRight } from '../access'
+import { multiply, subtract } from '../amounts'
+import type { NewLine } from '../ledger/draft'
+import type { MerchantData } from '../model'
+import { Refusal, type Caller, type Parameters } from '../server'
+import { itemOf, type Kind } from './posted'
+import { gradePrice } from './saleCatalogue'
+
+/** What one piece may cost: the usual price, that of a trial, that of a member, and what a platform's voucher paid. */
+export function offeredPrices(data: MerchantData, form: Parameters, kind: Kind, { ID, DMCode }: Parameters) {
+  const { Price, RelContentID } = itemOf(data, kind, ID)
+  const service = kind === 'Service' && data.services.find(({ ProjectID }) => ProjectID === RelContentID)
+  const voucher = data.vouchers.find(({ Code }) => Code === DMCode)
+  const reduced = [service && service.FirstPrice, gradePrice(data, Price, form.MemberID)]
+  return [Price, ...reduced.filter((price) => !!price), ...(voucher ? [voucher.PayAmount] : [])].map(Number)
+}
+
+type Priced = Pick<NewLine, 'Number' | 'SalePrice' | 'Extracharge'>
+
+/** Rounding may move a cent from one line to the next. */
+export const isAtPrice = (price: number, { Number = 1, SalePrice, Extracharge = 0 }: Priced) =>
+  Math.abs(subtract(SalePrice, Extracharge, multiply(price, Number))) <= 0.01
+
+export function requirePrice({ employee }: Caller, isOffered: () => boolean) {
+  if (hasRight(employee, 'ModifyGoodsServiceDebitTimesPrice') || isOffered()) return
+  throw new Refusal('You may not change a price. If the catalogue has changed, start the sale again.')
+}
