@@ -7,3 +7,6 @@ export class Refusal extends Error {
     super(message)
   }
 }
+
+/** The record does not exist any more. Deleting it once more succeeds all the same: see `answerOnce` in `server.ts`. */
+export class Gone extends Refusal {}

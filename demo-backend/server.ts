@@ -2,11 +2,11 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { requireAccess, type Access } from './access'
 import { byClockOf } from './clock'
 import type { Employee, MerchantData, Store } from './model'
-import { Refusal } from './refusal'
+import { Gone, Refusal } from './refusal'
 import { onlyOnce } from './repeats'
 import { worldOf, type World } from './world'
 
-export { Refusal }
+export { Gone, Refusal }
 
 /** Query parameters are texts, posted values keep their JSON types. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- what peers send is checked where it is used
@@ -96,9 +96,22 @@ export function answerObject<Result extends object>(name: string, access: Access
   registerNamed(`dataObject/${name}`, access, answer)
 }
 
-/** Books a post that carries a `SubmitNO` once, and says in the envelope whether this was a repeat. */
+const deletes = (path: string, { UpdateFlag }: Parameters) => UpdateFlag === 'D' || /Del$|\/delete_/.test(path)
+
+/**
+ * Books a post that carries a `SubmitNO` once, and says in the envelope whether this was a repeat. Deleting what is gone
+ * succeeds: it is the retry after a lost answer.
+ */
 async function answerOnce(path: string, form: Parameters, caller: Caller, book: () => unknown) {
-  const { reply, isRepeat } = await onlyOnce({ path, form, data: merchantOf(caller), world: caller.world }, book)
+  const bookOrSkip = async () => {
+    try {
+      return await book()
+    } catch (error) {
+      if (error instanceof Gone && deletes(path, form)) return null
+      throw error
+    }
+  }
+  const { reply, isRepeat } = await onlyOnce({ path, form, data: merchantOf(caller), world: caller.world }, bookOrSkip)
   if (isRepeat === undefined) return reply
   return new Envelope({ ...(reply instanceof Envelope ? reply.fields : { data: reply ?? null }), isRepeat })
 }

@@ -4,6 +4,8 @@ import type { PushPayload } from './push/pushHelpers'
 
 declare module '@/core/shell/events' {
   interface Events {
+    /** The data tab has started, and asks which section was chosen meanwhile. `home_data_action` is the answer. */
+    ask_data_section: NoPayload
     changeTabbar: { tabIndex: number }
     event_toolbar_badge: BadgeCounts | undefined
     home_data_action: { action: 'store' | 'customer' | 'employee' }

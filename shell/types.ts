@@ -194,6 +194,8 @@ export interface Preferences {
 
 export interface Dialogs {
   toast(options: { msg: string; duration: number; place: 'middle' | 'bottom' }): void
+  /** Takes away a toast that still shows. */
+  endToast(): void
   alert(options: { title?: string; msg: string; buttons?: string[] }): Promise<void>
   /** Buttons count from 1. `leading` is the button that goes ahead; it is stressed, and red with `danger`. */
   confirm(options: {

@@ -1,7 +1,12 @@
+import { $frame } from '@/core/backend/frame'
 import { httpClient } from '@/core/backend/http'
 import type { RegistrationForm } from './registrationAccountRules'
 import { codeProof, contactField } from '../parts/codeProof'
 import type { Channel } from '@/core/backend/loginAccount'
+
+/** Whether somebody signs in with this account already. */
+export const isTaken = async (channel: Channel, account: string) =>
+  (await (channel === 'mail' ? $frame.existsMail(account) : $frame.existsMobile(account))).isExists
 
 /** Whether the code is the one that was sent to the account. */
 export async function isCodeRight(channel: Channel, account: string, form: RegistrationForm) {

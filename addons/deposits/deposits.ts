@@ -93,7 +93,8 @@ export const listDepositorsOfItem = (query: Paging & { GoodsID: Code }, keywords
 
 export const addDeposits = (form: NewDeposits) => booking('APP_DepositOrderBatchAdd', form)
 
-export function collectDeposit({ PaperNO, MemberID, GoodsID }: DepositOrder, quantity: number) {
+/** The same quantity out of another remainder is another collection, not a second try of the first one. */
+export function collectDeposit({ PaperNO, MemberID, GoodsID, Qtys }: DepositOrder, quantity: number) {
   const form: Collection = { GoodsID, Qtys: quantity, MemberID, PaperNO, UpdateFlag: 'U' }
-  return booking('APP_DepositOrderModify', form, { about: PaperNO })
+  return booking('APP_DepositOrderModify', form, { about: `${PaperNO} ${Qtys}` })
 }

@@ -170,6 +170,7 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
     lastCheck: saveChanges,
     busyText: () => translate('common.saving'),
     post: (_order, state) => changeWorkState(PaperNO, state),
+    announce,
     done: leave,
   })
 

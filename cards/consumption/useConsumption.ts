@@ -1,6 +1,6 @@
 import { computed, reactive, ref } from 'vue'
-import { giftLine, type GiftEntry, type GiftItem } from '@/checkout/gifts/giftEntries'
-import { addLine } from '@/checkout/order/orderLines'
+import { areUsesCounted, giftEntries, giftLine, type GiftEntry, type GiftItem } from '@/checkout/gifts/giftEntries'
+import { addLine, removeAllLines } from '@/checkout/order/orderLines'
 import { createOrderValue, type OrderLine } from '@/checkout/order/orderValue'
 import { reloadAfterSale } from '@/checkout/sale/useSaleSubmit'
 import { currentSession } from '@/core/backend/session'
@@ -12,8 +12,10 @@ import { closeWindow } from '@/core/ui/windows'
 import type { GiftKind } from './cardCatalogue'
 import { defaultPets } from './cardLines'
 
+type Gifts = [services: GiftItem[] | null, goods: GiftItem[] | null]
+
 /** The order and the card data of a page that pays from a member's balance. */
-export function useConsumption<Catalogue>(fetch: () => Promise<Catalogue>) {
+export function useConsumption<Catalogue>(fetch: () => Promise<Catalogue>, giftsIn: (catalogue: Catalogue) => Gifts) {
   const seller = currentSession()
   const order = reactive(createOrderValue({ OrderDate: storeNow().toDate() }))
   const step = ref(0)
@@ -34,7 +36,21 @@ export function useConsumption<Catalogue>(fetch: () => Promise<Catalogue>) {
     add(entry.RowID, { type, ...giftLine(item), pet }, entry)
   }
 
-  return { order, step, picked, catalogue, failed, get_data, add, addGift, StoreID: seller.storeID }
+  /**
+   * After a lost answer. Gifts that are found counted end the order: the customer's next one is not a second try. Any
+   * other order stays as it is, since another balance would make the next try a different one.
+   */
+  async function reload() {
+    if (!catalogue.value) return false
+    const [before, after] = [catalogue.value, await fetch()].map((one) => giftEntries(...giftsIn(one)))
+    if (!areUsesCounted(order.data, before!, after!)) return false
+    removeAllLines(order)
+    step.value = 0
+    await get_data()
+    return true
+  }
+
+  return { order, step, picked, catalogue, failed, get_data, reload, add, addGift, StoreID: seller.storeID }
 }
 
 /** Reloads the open pages that show the card or the order, tells the user and closes the window. */

@@ -88,8 +88,8 @@ export function useBatchRun<Row extends Categorized, Values extends unknown[]>(
   return useSubmit<Values, unknown>({
     ...steps,
     busyText: () => translate(texts.busy),
+    announce: () => kind.announce(),
     async done() {
-      kind.announce()
       selection.clear()
       saved?.()
       const clearToast = $toast.loading(translate(kind.texts.loading), { blocksTaps: true })

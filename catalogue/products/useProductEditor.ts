@@ -59,10 +59,8 @@ export function useProductEditor<Draft extends object, Reply = unknown>(
     ask: () => ({}),
     busyText: () => translate('common.saving'),
     post: options.changeSaleTag,
-    async done() {
-      await options.announce?.()
-      await closeWindow()
-    },
+    announce: () => options.announce?.(),
+    done: () => closeWindow(),
   })
 
   const isBusy = computed(() => editor.saving.value || editor.removing.value || switching.submitting.value)

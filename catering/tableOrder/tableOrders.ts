@@ -69,9 +69,13 @@ const keyFields = ({ Idx, RelContentID, SKU, SKUKV }: LineKey) => ({
 
 export const lineKey = (line: LineKey) => Object.values(keyFields(line)).join('-')
 
-/** `Qty` is the quantity to take off. */
+/** `Qty` is the quantity to take off. One of two that are left is another void than one of three, not a second try of it. */
 export const voidDish = (line: TableLine, Qty: number) =>
-  booking('APP_TableOrderChangeQty', { Qty, PaperNO: line.PaperNO, ...keyFields(line) }, { about: lineKey(line) })
+  booking(
+    'APP_TableOrderChangeQty',
+    { Qty, PaperNO: line.PaperNO, ...keyFields(line) },
+    { about: `${lineKey(line)} ${line.Number}` },
+  )
 
 /** Until the surcharge is gone, the dish costs more than before. So a failure is followed by the offer to try again. */
 async function removeSurcharge(key: object): Promise<void> {

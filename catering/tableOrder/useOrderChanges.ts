@@ -91,10 +91,8 @@ export function useOrderChanges(TableNO: Code, { order, get_data, refresh }: Loa
     ask: () => ({ msg: text('confirmCancel'), danger: true }),
     busyText,
     post: ({ PaperNO }: TableOrder) => cancelTable(TableNO, PaperNO).catch(refreshAndRethrow),
-    done() {
-      reloadAfterClosing()
-      return closeWindow()
-    },
+    announce: reloadAfterClosing,
+    done: () => closeWindow(),
   })
 
   return { voidLine, expedite, discount, printPreOrder, cancel }

@@ -48,10 +48,11 @@ export function useSettlement({ order, refresh }: LoadedTableOrder) {
     () => order.value && followTip(order.value),
   )
 
-  function finish(OrderPaperNO: Code) {
+  async function finish(OrderPaperNO: Code) {
     reloadAfterClosing()
-    $cloudPrint.printReceipt(OrderPaperNO, translate('globalPrint022.customerPaid'), WITHOUT_GOODS).catch(logFailure)
-    return closeWindow()
+    const title = translate('globalPrint022.customerPaid')
+    await $cloudPrint.printReceipt(OrderPaperNO, title, WITHOUT_GOODS).catch(logFailure)
+    await closeWindow()
   }
 
   const { check: checkPayment } = usePaymentWatcher()

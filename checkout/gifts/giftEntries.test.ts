@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { giftEntries, matchesGift, type GiftItem } from './giftEntries'
+import { areUsesCounted, giftEntries, matchesGift, type GiftItem } from './giftEntries'
 
 const gift = (PaperNO: string, GroupNO: GiftItem['GroupNO'], ContentID: number, more: Partial<GiftItem> = {}) => ({
   ...{ PaperNO, GroupNO, ContentID, Number: 1, NumberEnabled: 0, EndDays: 1, EndDaysType: 3, EndDaysEnabled: 0 },
@@ -47,4 +47,15 @@ it.each([
   // The pinyin dictionary loads on first use.
   await vi.waitUntil(() => matchesGift(entry!, 'mb'), { timeout: 20_000 })
   expect(matchesGift(entry!, search)).toBe(isFound)
+})
+
+it.each([
+  { left: [2, 1], unlimited: 0, isCounted: true },
+  { left: [3, 1], unlimited: 0, isCounted: false }, // the other one was used on another phone
+  { left: [3, 2], unlimited: 0, isCounted: false },
+  { left: [3, 2], unlimited: 1, isCounted: false }, // nothing tells
+])('finds uses counted by what is left: $left', ({ left, unlimited, isCounted }) => {
+  const entries = (...numbers: number[]) =>
+    giftEntries(numbers.map((Number, index) => gift('A', '', index, { Number, NumberEnabled: unlimited })))
+  expect(areUsesCounted({ A_0: { qty: 1 }, A_1: { qty: 1 } }, entries(3, 2), entries(...left))).toBe(isCounted)
 })

@@ -1,7 +1,8 @@
-import type { Code } from '@/core/values/codes'
-import type { Amount } from '@/core/values/money'
+import { isCode, type Code } from '@/core/values/codes'
+import { readAmount, type Amount } from '@/core/values/money'
 import { matchesPinyin } from '@/core/values/pinyin'
 import { groupsOf } from '@/core/values/records'
+import type { OrderLine } from '../order/orderValue'
 
 /** A service or product that a member may take, as a card's gift or from a package. Services also carry their rates. */
 export interface GiftItem {
@@ -54,6 +55,23 @@ export function giftEntries<Service extends GiftItem, Goods extends GiftItem>(
 ) {
   const takenKeys = new Set<string>()
   return { service: entriesOf(services ?? [], takenKeys), goods: entriesOf(goods ?? [], takenKeys) }
+}
+
+type Entries = ReturnType<typeof giftEntries>
+
+/**
+ * Whether an order that got no answer was booked: each of its lines that takes something from `before` has lowered what
+ * is left there by its quantity.
+ */
+export function areUsesCounted(lines: Record<string, Pick<OrderLine, 'qty'>>, before: Entries, after: Entries) {
+  const leftIn = ({ service, goods }: Entries, key: string) =>
+    readAmount([...service, ...goods].find(({ RowID }) => RowID === key)?.Number)
+  const taken = [...before.service, ...before.goods].filter(
+    ({ RowID, NumberEnabled }) => lines[RowID] && !isCode(NumberEnabled, 1),
+  )
+  const isCounted = ({ RowID }: GiftEntry) =>
+    leftIn(before, RowID).minus(readAmount(lines[RowID]!.qty)).equals(leftIn(after, RowID))
+  return taken.length > 0 && taken.every(isCounted)
 }
 
 /** Searches the names of all alternatives, whose pinyin initials count as one text. */

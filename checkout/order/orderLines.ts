@@ -104,6 +104,11 @@ export function removeLine(value: OrderConfirmValue, key: string) {
   for (const entries of [value.data, value.data_pay, value.commission, value.employee]) delete entries[key]
 }
 
+export function removeAllLines(value: OrderConfirmValue) {
+  for (const key of Object.keys(value.data)) removeLine(value, key)
+  value.data_service_qty = {}
+}
+
 /** Counts one more of a service and returns the key for its line. Each piece of a service is a separate line. */
 export function countService(value: OrderConfirmValue, RowID: string) {
   const count = (value.data_service_qty[RowID] ?? 0) + 1

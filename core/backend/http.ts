@@ -19,8 +19,8 @@ export interface HttpRequest {
   responseType?: 'json' | 'blob'
   timeout?: number
   hideRequestLog?: boolean
-  /** Rejects as usual, but leaves it to the caller to tell the user. */
-  quiet?: boolean
+  /** Rejects as usual, but leaves it to the caller to tell the user: always, or only if no answer came. */
+  quiet?: boolean | 'unanswered'
 }
 
 /** What the backend answers. Some paths have further fields beside `data`. */
@@ -170,6 +170,6 @@ export async function httpClient(request: HttpRequest): Promise<unknown> {
   endWaiting()
   const message = reply.message || translate('common.operationFail')
   if (reply.tokenTimeout && token !== undefined) endExpiredSession(token)
-  else if (!request.quiet) $toast.text(message, { duration: 5000 })
+  else if (request.quiet !== true) $toast.text(message, { duration: 5000 })
   throw new RequestFailure(message, reply)
 }

@@ -96,3 +96,16 @@ it('keeps the store when the settings of the next one cannot be read', async () 
   await $session.refreshCurrentStoreSettings(1)
   expect(readJson('session')).toMatchObject({ storeID: 1, dayCutoff: '04:00:00', dateFormat: 'YMD_DASH' })
 })
+
+it('follows the settings of the store quietly, and tells whether they have changed', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const { readJson, callsOf } = fakeShell({ session: { token: 't', storeID: 1, timeZoneIana: 'Asia/Tokyo' } })
+  const follow = async () => $session.followStoreSettings(await $session.getSession())
+  fakeBackend({ [STORE]: new Error('Closed') })
+  expect(await follow()).toBe(false)
+
+  fakeBackend({ [STORE]: { TimeZoneIana: 'America/New_York', TimeZoneMssql: 'Eastern Standard Time' } })
+  expect([await follow(), await follow()]).toEqual([true, false])
+  expect(readJson('session')).toMatchObject({ timeZoneIana: 'America/New_York' })
+  expect(callsOf('toast')).toEqual([])
+})

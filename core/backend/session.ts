@@ -7,7 +7,7 @@ import { getShell, sendEvent } from '../shell/shell'
 import { $tempPrefs } from '../shell/tempPrefs'
 import { $toast } from '../ui/toast'
 import { sessionOf } from './sessionRecord'
-import { ShownFailure } from '../ui/failures'
+import { logFailure, ShownFailure } from '../ui/failures'
 import type { Code } from '../values/codes'
 import { isManager } from '../merchant/roles'
 
@@ -122,8 +122,9 @@ export const $session = {
 
   setPrefsAsync: writePreference,
 
-  async loadStoreSessionSettings(StoreID: Code) {
-    return settingsOf(await $frame.getDataObjectData<StoreTimes>('APP_V2MStore', { StoreID }))
+  async loadStoreSessionSettings(StoreID: Code, { quiet = false } = {}) {
+    const url = '/fastApi/apiGet/dataObject/APP_V2MStore'
+    return settingsOf((await httpClient<StoreTimes>({ url, params: { StoreID }, quiet })).data)
   },
 
   async refreshCurrentStoreSettings(storeID: Code) {
@@ -133,6 +134,20 @@ export const $session = {
       return settingsOf({})
     })
     return $session.setSession(settings)
+  },
+
+  /**
+   * Looks in the background whether the stored settings still hold: they may have been corrected, or may have failed to
+   * load at the sign-in. Returns whether any has changed.
+   */
+  async followStoreSettings({ storeID }: Session) {
+    const settings = await $session.loadStoreSessionSettings(storeID, { quiet: true }).catch(logFailure)
+    const session = readSession()
+    // The user may have changed the store meanwhile, or have signed out.
+    if (!settings || session?.storeID !== storeID) return false
+    if (JSON.stringify({ ...session, ...settings }) === JSON.stringify(session)) return false
+    await $session.setSession(settings)
+    return true
   },
 
   async changeCurrentStore({ StoreID, StoreDesc }: StoreChoice) {

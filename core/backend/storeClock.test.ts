@@ -1,8 +1,9 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, it } from 'vitest'
-import { storeBusinessDay, storeNow } from './storeClock'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { latestToday, storeBusinessDay, storeNow } from './storeClock'
 
 beforeEach(() => localStorage.clear())
+afterEach(() => vi.useRealTimers())
 
 it.each([
   { zone: 'Asia/Shanghai', shows: '2026-12-27 01:30' },
@@ -25,4 +26,13 @@ it.each([
 ])('at $at with the cut-off $dayCutoff, the business day is $day', ({ at, dayCutoff, day }) => {
   localStorage.setItem('session', JSON.stringify({ timeZoneIana: 'Asia/Shanghai', dayCutoff }))
   expect(storeBusinessDay(new Date(`2026-12-27T${at}+08:00`)).format('YYYY-MM-DD')).toBe(day)
+})
+
+it.each([
+  { store: 'ahead of', zone: 'Pacific/Kiritimati', day: '2026-12-27' },
+  { store: 'behind', zone: 'Pacific/Pago_Pago', day: '2026-12-26' },
+])('ends a list on $day in a store $store the phone', ({ zone, day }) => {
+  vi.useFakeTimers({ now: new Date('2026-12-26T12:00:00Z') })
+  localStorage.setItem('session', JSON.stringify({ timeZoneIana: zone }))
+  expect(latestToday()).toBe(day)
 })

@@ -19,3 +19,9 @@ export function storeBusinessDay(now?: Date) {
 
 /** Today in the user's store, as "YYYY-MM-DD". */
 export const storeToday = () => storeNow().format('YYYY-MM-DD')
+
+/** The phone's day, or the store's if that is later: a list that ends there shows what has just been added to it. */
+export const latestToday = () => {
+  const today = dayjs().format('YYYY-MM-DD')
+  return storeToday() > today ? storeToday() : today
+}

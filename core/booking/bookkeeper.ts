@@ -110,8 +110,8 @@ export function createBookkeeper() {
     await removeMarks(tries.SubmitNO)
     if (isUnsure) throw new RecordedAlready('An earlier version may be recorded.')
 
-    if (isRepeat && tries.unanswered.size) $toast.text(translate('booking.repeated'), { duration: 5000 })
     if (booking.showToast) $toast.success(translate('globalCore010.frame.operationSuccess'))
+    if (isRepeat && tries.unanswered.size) $toast.text(translate('booking.repeated'), { duration: 5000 })
     return data
   }
 

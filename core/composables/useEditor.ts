@@ -71,20 +71,29 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
   /** A new record that was sent and got no answer. The same again adds nothing, but a changed one is a second record. */
   let unanswered: string | undefined
 
-  async function send<Result>(post: Promise<Result>, record: Draft) {
+  async function send(record: Draft) {
     try {
-      return await post
+      const reply = await options.save(record)
+      unanswered = undefined
+      return reply
     } catch (failure) {
-      if (isUnanswered(failure)) {
-        if (isNew) unanswered = JSON.stringify(record)
-        await announce?.()
-      }
+      if (isNew && isUnanswered(failure)) unanswered = JSON.stringify(record)
       throw failure
     }
   }
 
-  async function checkLast(record: Draft) {
+  async function confirmIfChanged(record: Draft) {
     if (unanswered && unanswered !== JSON.stringify(record)) await confirmChange()
+  }
+
+  /** Saves the record and stays, for a step that the page submits itself, such as sending it. */
+  async function store(record: Draft) {
+    await confirmIfChanged(record)
+    return send(record)
+  }
+
+  async function checkLast(record: Draft) {
+    await confirmIfChanged(record)
     return options.lastCheck?.(record)
   }
 
@@ -94,11 +103,10 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
     ask: ask || undefined,
     lastCheck: checkLast,
     busyText: () => translate('common.saving'),
-    post: (record: Draft) => send(options.save(record), record),
+    post: send,
+    announce: () => announce?.(),
     async done(reply, record) {
-      unanswered = undefined
       show(record)
-      await announce?.()
       await saved(reply, record)
     },
   })
@@ -107,11 +115,9 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
     loaded: isIdle,
     ask: askRemove,
     busyText: () => translate('common.deleting'),
-    post: async (record: Draft) => options.remove && send(options.remove(record), record),
-    async done() {
-      await announce?.()
-      await closeWindow()
-    },
+    post: async (record: Draft) => options.remove?.(record),
+    announce: () => announce?.(),
+    done: () => closeWindow(),
   })
 
   const canRemove = !isNew && !!options.remove
@@ -137,6 +143,7 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
     removing: removing.submitting,
     reload,
     save,
+    store,
     remove,
   }
 }

@@ -1,10 +1,13 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
+import { RequestFailure } from '../backend/http'
 import { useSubmit } from './useSubmit'
 
 const { answer } = vi.hoisted(() => ({ answer: vi.fn<() => Promise<{ button: number }>>() }))
-vi.mock('../shell/shell', () => ({ getShell: () => ({ ui: { confirm: answer, toast() {} }, events: { on() {} } }) }))
+vi.mock('../shell/shell', () => ({
+  getShell: () => ({ ui: { confirm: answer, toast() {}, endToast() {} }, events: { on() {} } }),
+}))
 
 const AGREE = { button: 2 }
 const CANCEL = { button: 1 }
@@ -93,4 +96,35 @@ it('posts nothing before the record is loaded, when a check fails or when the us
   await new Promise((resolve) => setTimeout(resolve))
   expect(post).not.toHaveBeenCalled()
   expect(submitting.value).toBe(false)
+})
+
+it('announces what may be stored after a lost answer, and nothing after a refusal', async () => {
+  const [announce, done] = [vi.fn(), vi.fn()]
+  const post = vi.fn<(PaperNO: string) => Promise<unknown>>()
+  const { submit } = useSubmit({ post, announce, done })
+  post.mockRejectedValueOnce(new RequestFailure('Gone already.', { success: false }))
+  await submit('S1')
+  expect(announce).not.toHaveBeenCalled()
+  post.mockRejectedValueOnce(new RequestFailure('Network error'))
+  await submit('S2')
+  expect(announce).toHaveBeenCalledExactlyOnceWith('S2')
+  expect(done).not.toHaveBeenCalled()
+})
+
+it('ignores taps from the answer to the question until the post has ended', async () => {
+  const { post, replies } = heldPost()
+  const takesTaps = () => document.body.style.pointerEvents !== 'none'
+  const seen: boolean[] = []
+  const { submit } = useSubmit({
+    ask: () => 'Sure?',
+    lastCheck: () => void seen.push(takesTaps()),
+    post,
+    done: () => void seen.push(takesTaps()),
+  })
+  const tap = submit()
+  await vi.waitFor(() => expect(post).toHaveBeenCalled())
+  seen.push(takesTaps())
+  replies[0]!.resolve('S1')
+  await tap
+  expect(seen).toEqual([false, false, true])
 })

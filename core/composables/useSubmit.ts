@@ -1,6 +1,8 @@
 import { ref, toValue, type MaybeRefOrGetter } from 'vue'
 import { confirm, type ConfirmOptions } from '../ui/dialogs'
+import { isUnanswered } from '../backend/http'
 import { holdBack } from '../ui/holdBack'
+import { holdTaps } from '../ui/holdTaps'
 import { $toast } from '../ui/toast'
 import { reportFailure } from '../ui/failures'
 
@@ -19,7 +21,9 @@ export interface SubmitSteps<Values extends unknown[], Reply> {
   /** Shown while the post is under way. */
   busyText?: () => string
   post: (...values: Values) => Promise<Reply>
-  /** After success only: tells the others, the user, and leaves. */
+  /** Tells the other pages, and loads what this one shows. Also after a lost answer: the change may be stored. */
+  announce?: (...values: Given<Values>) => unknown
+  /** After success only: tells the user, and leaves. */
   done?: (reply: Reply, ...values: Given<Values>) => unknown
 }
 
@@ -29,7 +33,7 @@ export interface SubmitSteps<Values extends unknown[], Reply> {
  * closes itself a moment later awaits that in `done`. Posts that move money, balances or stock use `useBooking`.
  */
 export function useSubmit<Values extends unknown[], Reply>(steps: SubmitSteps<Values, Reply>) {
-  const { loaded = true, check, ask, lastCheck, busyText, post, done } = steps
+  const { loaded = true, check, ask, lastCheck, busyText, post, announce, done } = steps
   const submitting = ref(false)
   let isAsking = false
   let rounds = 0
@@ -57,20 +61,35 @@ export function useSubmit<Values extends unknown[], Reply>(steps: SubmitSteps<Va
     }
   }
 
+  /** The last check belongs to it, since it may wait for the backend too. Returns nothing if that has failed. */
+  async function checkAndSend(...values: Given<Values>) {
+    // The second half of a double tap on "Confirm" is not meant for what lies below the question.
+    const releaseTaps = ask && holdTaps()
+    try {
+      if (lastCheck && (await lastCheck(...values)) === false) return
+      return { reply: await send(...values) }
+    } finally {
+      releaseTaps?.()
+    }
+  }
+
   async function submit(...values: Given<Values>) {
     if (submitting.value || isAsking || !toValue(loaded)) return
     // A check may wait for the backend, so two quick taps can both pass it. Only the first goes on.
     const round = rounds
+    $toast.endText() // such as what an earlier check has found
     if ((await check?.(...values)) === false || round !== rounds) return
     rounds++
     if (ask && !((await agrees(ask(...values))) && toValue(loaded))) return
     submitting.value = true
     try {
-      if (lastCheck && (await lastCheck(...values)) === false) return
-      const reply = await send(...values)
-      await done?.(reply, ...values)
+      const sent = await checkAndSend(...values)
+      if (!sent) return
+      await announce?.(...values)
+      await done?.(sent.reply, ...values)
     } catch (error) {
       reportFailure(error)
+      if (isUnanswered(error)) await announce?.(...values)
     } finally {
       submitting.value = false
     }

@@ -1,15 +1,18 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { onScopeDispose, watch, type WatchSource } from 'vue'
+import { holdTaps } from '../ui/holdTaps'
 
 /** Longer than the gap within a double tap. */
 const PAUSE = 400
 
 /** Ignores taps for a moment whenever the step changes, so that a double tap on "Next" does not land on "Submit". */
 export function useTapPause(step: WatchSource) {
-  const resume = () => document.body.style.removeProperty('pointer-events')
+  let releaseTaps: (() => void) | undefined
+  const resume = () => releaseTaps?.()
   const { start } = useTimeoutFn(resume, PAUSE, { immediate: false })
   watch(step, () => {
-    document.body.style.pointerEvents = 'none'
+    resume()
+    releaseTaps = holdTaps()
     start()
   })
   onScopeDispose(resume)

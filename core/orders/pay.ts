@@ -1,4 +1,4 @@
-import { httpClient } from '../backend/http'
+import { httpClient, type HttpRequest } from '../backend/http'
 import { bookingAt } from '../booking/booking'
 import { translate } from '../language/language'
 import { isChinaMerchant } from '../region/regionRules'
@@ -8,8 +8,11 @@ import { openTabLayout } from '../ui/windows'
 type PaperNO = string | number
 
 /** The acquirer takes its values from the address. */
-const ask = <Data = unknown, More = unknown>(operation: string, params: object = {}) =>
-  httpClient<Data, More>({ url: `/suixingpay/${operation}`, method: 'POST', params })
+const ask = <Data = unknown, More = unknown>(
+  operation: string,
+  params: object = {},
+  { quiet }: Pick<HttpRequest, 'quiet'> = {},
+) => httpClient<Data, More>({ url: `/suixingpay/${operation}`, method: 'POST', params, quiet })
 
 /** Payment by QR code, through the backend. */
 export const $pay = {
@@ -23,8 +26,9 @@ export const $pay = {
   queryTag: (PaperNO: PaperNO) => ask<unknown, { paySuccess?: boolean }>('queryTag', { PaperNO }),
   queryArrearTag: (PaperNO: PaperNO) => ask<unknown, { paySuccess?: boolean }>('queryArrearTag', { PaperNO }),
 
-  /** Charges the code on the customer's phone. */
-  reverseScan: (PaperNO: PaperNO, AuthCode: string) => ask('reverseScan', { PaperNO, AuthCode }),
+  /** Charges the code on the customer's phone. After a lost answer the payment may still arrive, so the callers ask on. */
+  reverseScan: (PaperNO: PaperNO, AuthCode: string) =>
+    ask('reverseScan', { PaperNO, AuthCode }, { quiet: 'unanswered' }),
 
   /** These two pay money back, so they only describe the post: send it with `useBooking`. */
   orderRefund: (PaperNO: PaperNO) =>

@@ -41,6 +41,7 @@ export function fakeShell(stored: Record<string, unknown> = {}) {
     refresh: { done: () => note('refresh done') },
     ui: {
       toast: ({ msg }: { msg: string }) => note(`toast ${msg}`),
+      endToast() {},
       alert: async ({ msg }: { msg: string }) => note(`alert ${msg}`),
       confirm: async ({ msg }: { msg: string }) => {
         note(`confirm ${msg}`)

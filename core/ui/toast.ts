@@ -15,15 +15,21 @@ function closerOf(show: () => void) {
   }
 }
 
-/** Each function but `clear` returns a function that closes its own toast, but not a later one. */
+/** `loading`, `success` and `fail` return a function that closes their own toast, but not a later one. */
 export const $toast = {
   /** Stays until it is cleared. */
   loading: (message: string, { blocksTaps = false } = {}) =>
     closerOf(() => showLoadingToast({ message, forbidClick: blocksTaps, duration: 0 })),
 
-  success: (message: string) => closerOf(() => showSuccessToast(message)),
+  success(message: string) {
+    $toast.endText()
+    return closerOf(() => showSuccessToast(message))
+  },
 
-  fail: (message: string) => closerOf(() => showFailToast(message)),
+  fail(message: string) {
+    $toast.endText()
+    return closerOf(() => showFailToast(message))
+  },
 
   clear: () => closeToast(),
 
@@ -33,4 +39,7 @@ export const $toast = {
     if (shell) shell.ui.toast({ msg: message, duration, place })
     else showToast({ message, duration, position: place })
   },
+
+  /** Takes the line of text away once it is out of date: something new begins, or the user leaves. */
+  endText: () => getShell()?.ui.endToast(),
 }

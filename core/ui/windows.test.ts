@@ -7,7 +7,7 @@ const { shell, listeners } = vi.hoisted(() => {
   const shell = {
     windows: { openWithBar: vi.fn<(options: BarWindowOptions) => void>() },
     events: { on: (name: string, fn: (event: ShellEvent) => void) => listeners.set(name, fn) },
-    ui: { toast: vi.fn() },
+    ui: { toast: vi.fn(), endToast: vi.fn() },
     device: { exit: vi.fn() },
   }
   return { shell, listeners }

@@ -98,7 +98,10 @@ export function keyBack() {
     shell.device.setOrientation('auto')
     shell.windows.close()
   }
-  const goBack = () => void (backHandlers.at(-1) ?? close)()
+  function goBack() {
+    $toast.endText()
+    void (backHandlers.at(-1) ?? close)()
+  }
   shell.events.on('keyback', goBack, { interceptSwipeBack: true })
   shell.events.on('navitembtn', ({ type }) => {
     if (type === 'left') goBack()

@@ -4,11 +4,11 @@ import { isSame, passes } from '../filters'
 import { numberOf, rowsOf } from '../forms'
 import { CATEGORY, SALE, TABLE, type Category, type MerchantData } from '../model'
 import { newID } from '../numbers'
-import { answerObject, answerPost, answerQuery, Refusal, type Caller } from '../server'
+import { answerObject, answerPost, answerQuery, Gone, Refusal, type Caller } from '../server'
 
 function findCategory({ categories }: MerchantData, CateNO: unknown): Category {
   const category = categories.find((category) => isSame(category.CateNO, CateNO))
-  if (!category) throw new Refusal('This category is not known.')
+  if (!category) throw new Gone('This category is not known.')
   return category
 }
 

@@ -7,7 +7,7 @@ import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
 import type { MerchantData } from '../model'
 import { newID } from '../numbers'
-import { answerObject, answerPost, answerQuery, Refusal } from '../server'
+import { answerObject, answerPost, answerQuery, Gone, Refusal } from '../server'
 import { listProducts } from './products'
 
 const linkedGoods = (data: MerchantData, template: unknown) =>
@@ -25,7 +25,7 @@ answerQuery<LinkedGoods>('GoodsSaleSkuTemplateGoods', 'staff', ({ SkuTemplateNO 
 
 function findTemplate({ saleOptionTemplates }: MerchantData, SkuTemplateNO: unknown) {
   const template = saleOptionTemplates.find((template) => isSame(template.SkuTemplateNO, SkuTemplateNO))
-  if (!template) throw new Refusal('This template does not exist any more.')
+  if (!template) throw new Gone('This template does not exist any more.')
   return template
 }
 

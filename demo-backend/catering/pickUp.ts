@@ -35,5 +35,6 @@ answerPath('POST', '/razod_api/call_pickUp', 'staff', ({ body, data, caller }) =
 })
 
 answerPost('APP_OrderCallTake', 'staff', ({ PaperNO }, data, caller) => {
+  if (findOrder(data, PaperNO).IsTaken) return // the retry after a lost answer
   handOver(findWaiting(data, caller, PaperNO), caller)
 })

@@ -3,7 +3,7 @@ import { maskNumber, mobileFor } from '../access'
 import { isSame } from '../filters'
 import { SMS_TASK, SMS_TEMPLATE, type MerchantData, type SmsTask as StoredTask } from '../model'
 import { newID, newPaperNO } from '../numbers'
-import { answerObject, answerPath, answerPost, answerQuery, Refusal } from '../server'
+import { answerObject, answerPath, answerPost, answerQuery, Gone, Refusal } from '../server'
 import { storeTime } from '../storeTime'
 import { wordsOf } from '../words'
 import { endOfJob, providersAnswer, startJob } from './providers'
@@ -38,7 +38,7 @@ answerPath('POST', '/lianlu_sms/create_template', 'staff', ({ body, data, caller
 
 function findTemplate({ smsTemplates }: MerchantData, id: unknown) {
   const template = smsTemplates.find(({ TemplateID }) => isSame(TemplateID, id))
-  if (!template) throw new Refusal('This template no longer exists.')
+  if (!template) throw new Gone('This template no longer exists.')
   return template
 }
 
@@ -54,7 +54,7 @@ function approvedTemplate(data: MerchantData, id: unknown) {
 
 function findTask({ smsTasks }: MerchantData, PaperNO: unknown) {
   const task = smsTasks.find((task) => isSame(task.PaperNO, PaperNO))
-  if (!task) throw new Refusal('This task no longer exists.')
+  if (!task) throw new Gone('This task no longer exists.')
   return task
 }
 

@@ -4,7 +4,7 @@ import { isSame, passes } from '../filters'
 import { HOME_PAGE, type MerchantData } from '../model'
 import { newID } from '../numbers'
 import { pictureUrl } from '../pictures/drawings'
-import { answerPath, answerPost, answerQuery, Refusal, type Caller } from '../server'
+import { answerPath, answerPost, answerQuery, Gone, Refusal, type Caller } from '../server'
 import { storeTime } from '../storeTime'
 import { endOfJob, providersAnswer, startJob } from './providers'
 
@@ -27,7 +27,7 @@ answerQuery<HomePage>('PC_MiniAppPage', 'staff', (_parameters, data, { world }) 
 
 answerPost('PC_MiniAppPageModify', 'manager', ({ UpdateFlag, PageNO }, { homePages }) => {
   const page = homePages.find((page) => isSame(page.PageNO, PageNO))
-  if (!page) throw new Refusal('This home page no longer exists.')
+  if (!page) throw new Gone('This home page no longer exists.')
   if (page.Tag === HOME_PAGE.generating) throw new Refusal('This home page is still being generated.')
   if (UpdateFlag === 'D') return void homePages.splice(homePages.indexOf(page), 1)
   if (UpdateFlag !== 'Tag') throw new Refusal('A home page can only be deleted or made the default.')

@@ -112,6 +112,7 @@ const PICKUP = 2
 
 /** The customer has fetched the order: its number is called no more, and the list of orders shows when it was. */
 export function handOver(order: Order, { store }: Caller) {
+  if (order.IsTaken) return
   order.IsTaken = 1
   if (order.delivery && order.DistributionType === PICKUP) {
     Object.assign(order.delivery, { DeliveryTag: 20, DeliveryFinishDate: storeTime(store) })

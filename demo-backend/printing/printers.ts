@@ -7,7 +7,7 @@ import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
 import type { MerchantData, Printer } from '../model'
 import { newID } from '../numbers'
-import { answerObject, answerPost, answerQuery, Refusal, type Caller } from '../server'
+import { answerObject, answerPost, answerQuery, Gone, Refusal, type Caller } from '../server'
 import { findStore } from '../settings/stores'
 import { wordsOf } from '../words'
 import { templateOf } from './templates'
@@ -34,7 +34,7 @@ export function typeName(data: MerchantData, type: Printer['PrintType']) {
 
 export function findPrinter(data: MerchantData, caller: Caller, PrintDeviceNO: unknown) {
   const printer = data.printers.find((item) => isSame(item.PrintDeviceNO, PrintDeviceNO))
-  if (!printer) throw new Refusal('This printer is not known.')
+  if (!printer) throw new Gone('This printer is not known.')
   requireStore(caller, printer)
   return printer
 }
@@ -141,7 +141,7 @@ for (const { load, save, type, device } of ROUTINGS) {
     const printers = printersOf(data, StoreID, type)
     const links = rowsOf(form, ['GoodsID', 'PrintDeviceNO']).map(({ GoodsID, PrintDeviceNO }) => {
       const printer = printers.find((item) => isSame(item.PrintDeviceNO, PrintDeviceNO))
-      if (PrintDeviceNO && !printer) throw new Refusal('This printer is not known.')
+      if (PrintDeviceNO && !printer) throw new Gone('This printer is not known.')
       return { goods: findGoods(data, GoodsID), printer }
     })
     for (const { goods, printer } of links)

@@ -10,7 +10,7 @@ import { isSame } from '../filters'
 import { sentNumbersOf, sentOf } from '../forms'
 import { RESERVATION, type MerchantData, type Reservation } from '../model'
 import { newPaperNO } from '../numbers'
-import { answerPost, answerQuery, Refusal, type Caller } from '../server'
+import { answerPost, answerQuery, Gone, Refusal, type Caller } from '../server'
 import { NO_EXPIRY_DATE, storeTime } from '../storeTime'
 import { reserveRow } from './board'
 
@@ -125,7 +125,7 @@ for (const name of ['App_V2Role1OutsiderReserve', 'App_V2MemberOutsiderReserve']
 
 function findReservation({ reservations }: MerchantData, caller: Caller, id: unknown) {
   const reservation = reservations.find(({ PaperNO }) => isSame(PaperNO, id))
-  if (!reservation) throw new Refusal('This appointment does not exist any more.')
+  if (!reservation) throw new Gone('This appointment does not exist any more.')
   requireStore(caller, reservation)
   return reservation
 }

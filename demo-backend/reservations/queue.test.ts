@@ -14,17 +14,19 @@ async function signIn(account = accounts.salon.owner) {
 
 it.each([
   { state: 'waiting', refused: [2, 4, undefined], last: 1 },
-  { state: 'inService', refused: [0, 1], last: 2 },
+  { state: 'inService', refused: [0], last: 2 },
   { state: 'inService', refused: [], last: 3 },
-  { state: 'completed', refused: [0, 1, 2, 3], last: undefined },
-  { state: 'cancelled', refused: [0, 1, 2, 3], last: undefined },
+  { state: 'completed', refused: [0, 1, 3], last: undefined },
+  { state: 'cancelled', refused: [0, 1, 2], last: undefined },
 ] as const)('a $state ticket refuses the steps $refused and takes $last', async ({ state, refused, last }) => {
   const { client, tickets, move, EmployeeID } = await signIn()
   const before = await tickets(TICKET[state])
   const { PaperNO } = before.findLast((ticket) => state !== 'waiting' || ticket.EmployeeID !== '-1')!
   for (const Tag of refused) expect(await move(PaperNO, Tag)).toBe(false)
-  if (state !== 'waiting')
+  if (state !== 'waiting') {
     expect((await client.post('AppReserveQueueEmp', { PaperNO, EmployeeID })).success).toBe(false)
+    expect(await move(PaperNO, TICKET[state])).toBe(true) // the retry after a lost answer
+  }
   expect(await tickets(TICKET[state])).toEqual(before)
 
   if (last === undefined) return

@@ -42,14 +42,17 @@ answerQuery<TicketRow>('AppQueueEmployee', 'staff', ({ Tag }, data, caller) =>
   ticketsIn(data, caller, Tag).filter(({ EmployeeID }) => EmployeeID === caller.employee.EmployeeID),
 )
 
-/** Several phones show the same queue, so a post may come from a list that is out of date. */
-function findOpenTicket(data: MerchantData, caller: Caller, PaperNO: unknown) {
+function findTicket(data: MerchantData, caller: Caller, PaperNO: unknown) {
   const ticket = data.queueTickets.find((ticket) => isSame(ticket.PaperNO, PaperNO))
   if (!ticket) throw new Refusal('This ticket is not known.')
   requireStore(caller, ticket)
-  if (ticket.Tag === TICKET.completed) throw new Refusal('This service has been completed already.')
-  if (ticket.Tag === TICKET.cancelled) throw new Refusal('This ticket has been cancelled.')
   return ticket
+}
+
+/** Several phones show the same queue, so a post may come from a list that is out of date. */
+function requireOpen({ Tag }: QueueTicket) {
+  if (Tag === TICKET.completed) throw new Refusal('This service has been completed already.')
+  if (Tag === TICKET.cancelled) throw new Refusal('This ticket has been cancelled.')
 }
 
 function requireWaiting({ Tag }: QueueTicket) {
@@ -57,7 +60,9 @@ function requireWaiting({ Tag }: QueueTicket) {
 }
 
 answerPost('AppReserveQueueChangeTag', 'staff', ({ PaperNO, Tag }, data, caller) => {
-  const ticket = findOpenTicket(data, caller, PaperNO)
+  const ticket = findTicket(data, caller, PaperNO)
+  if (ticket.Tag === Tag && Tag !== TICKET.waiting) return // the retry after a lost answer
+  requireOpen(ticket)
   const now = storeTime(data.stores.find(({ StoreID }) => StoreID === ticket.StoreID) ?? caller.store)
   switch (Tag) {
     case TICKET.waiting:
@@ -80,7 +85,8 @@ answerPost('AppReserveQueueChangeTag', 'staff', ({ PaperNO, Tag }, data, caller)
 })
 
 answerPost('AppReserveQueueEmp', 'staff', ({ PaperNO, EmployeeID }, data, caller) => {
-  const ticket = findOpenTicket(data, caller, PaperNO)
+  const ticket = findTicket(data, caller, PaperNO)
+  requireOpen(ticket)
   requireWaiting(ticket)
   const employee = findEmployee(data, EmployeeID)
   if (employee.Tag !== 0 || !worksIn(employee, ticket.StoreID)) {

@@ -11,6 +11,7 @@ import type { MissingCount } from '@/workspace/logs/logs'
 import { isSame } from '../filters'
 import { priceOf } from '../ledger/draft'
 import { dueFollowUps } from '../ledger/duties'
+import { mayModifyLog } from '../members/logEdits'
 import type { FollowUp, MerchantData, Order, OrderLine } from '../model'
 import { findOrder } from '../orders/counter'
 import { customerOf, lineRow } from '../orders/rows'
@@ -113,15 +114,17 @@ answerPost<Completion>('App_V2TrackFinish', 'staff', (form, data, caller) => {
   const stages = findStages(data, caller, form)
   const open = stages.filter(({ FinishDate }) => !FinishDate)
   if (!open.length) {
-    // The same completion comes again when the first answer was lost.
+    // The same completion comes again when the first answer was lost, or its writer has improved it since.
     if (stages.some((stage) => stage.TrackMemo === TrackMemo && stage.Pic === Pic)) return
-    throw new Refusal('This follow-up has already been completed.')
+    const isOwn = (stage: FollowUp) =>
+      stage.EmployeeID === caller.employee.EmployeeID && mayModifyLog(data, caller, stage, stage.FinishDate)
+    if (!stages.every(isOwn)) throw new Refusal('This follow-up has already been completed.')
   }
   if (settingOf(data, 'ServiceTrackLogImg') === '1' && !readPictures(Pic).length) {
     throw new Refusal('A picture is required as evidence.')
   }
   const FinishDate = storeTime(findStore(data, stages[0].StoreID))
-  for (const stage of open) Object.assign(stage, { FinishDate, TrackMemo, Pic })
+  for (const stage of open.length ? open : stages) Object.assign(stage, { FinishDate, TrackMemo, Pic })
 })
 
 /** Returns the follow-ups of the wanted orders as rows, the latest first. */

@@ -66,12 +66,13 @@ it('keeps the badges equal to the lists and reports, and lowers them when the wo
   }
 })
 
-it('takes a repeat of a note, but lets no other note overwrite it', async () => {
+it('takes a repeat and a later version of a note, but lets nobody else overwrite it', async () => {
   const { client, books, visit, key } = await afterSale()
   const write = async (note: string) => [
     (await client.post('App_V2ServiceLogOrderModify', { ...visit, ...content, Memo: note })).success,
     (await client.post('App_V2TrackFinish', { ...key, TrackMemo: note, Pic })).success,
   ]
+  expect(await write('A hasty note')).toEqual([true, true])
   expect(await write('The first note')).toEqual([true, true])
   expect(await write('The first note')).toEqual([true, true])
   await client.signIn(beauty.manager)

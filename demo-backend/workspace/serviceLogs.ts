@@ -5,6 +5,7 @@ import type { MissingLine, NewServiceLog, VisitKey, VisitsToLog } from '@/worksp
 import { sum } from '../amounts'
 import { isSame } from '../filters'
 import { servedBy, visitsWithoutLog } from '../ledger/duties'
+import { mayModifyLog } from '../members/logEdits'
 import { ORDER, type MerchantData } from '../model'
 import { takePage } from '../orders/paging'
 import { amountsOf, customerOf } from '../orders/rows'
@@ -85,13 +86,15 @@ answerPost<NewServiceLog>('App_V2ServiceLogOrderModify', 'staff', (form, data, c
   if (!order) throw new Refusal('Only those who served this customer and their managers may write the log.')
 
   const written = data.serviceLogs.find((log) => visitID(log) === visitID(order))
-  if (written) {
-    // The same log comes again when the first answer was lost.
-    if (written.Memo === Memo && written.BeforePic === BeforePic && written.AfterPic === AfterPic) return
+  // The same log comes again when the first answer was lost, or its writer has improved it since.
+  if (written?.Memo === Memo && written.BeforePic === BeforePic && written.AfterPic === AfterPic) return
+  const isOwn = written?.EmployeeID === EmployeeID && mayModifyLog(data, caller, written, written.CreateDate)
+  if (written && !isOwn) {
     throw new Refusal(`${nameOfEmployee(data, written.EmployeeID)} has already written the log of this visit.`)
   }
   const fault = findLogFault({ Memo, before: readPictures(BeforePic), after: readPictures(AfterPic) }, demandsOf(data))
   if (fault) throw new Refusal(FAULTS[fault])
+  if (written) return void Object.assign(written, { Memo, BeforePic, AfterPic })
 
   const { MemberID, ChargeDay, StoreID } = order
   const CreateDate = storeTime(findStore(data, StoreID))

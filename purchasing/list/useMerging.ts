@@ -31,10 +31,10 @@ export function useMerging(rows: Readonly<Ref<PurchaseRow[]>>, reload: () => unk
     ask: (numbers) => t('mergeConfirm', { count: numbers.length, paper: numbers[0] }),
     busyText: () => translate('common.saving'),
     post: ([PaperNO = '', ...MergePaperNO]: string[]) => mergePurchases({ PaperNO, MergePaperNO }),
+    announce: reload,
     done() {
       $toast.text(t('mergeComplete'))
       mergeMode.value = false
-      return reload()
     },
   })
 

@@ -44,7 +44,7 @@ export function useQueue<Filter extends { Tag: TicketState }>(options: QueueOpti
   const { submit: takeStep } = useSubmit({
     post: ({ PaperNO }: QueueTicket, step: TicketStep) => moveTicket(PaperNO, STEPS[step]),
     ask: (_ticket, step) => ({ msg: text(`queue.${step}Confirm`), danger: step === 'cancel' }),
-    done: (_reply, _ticket, step) => (step !== 'call' || reloadsAfterCall) && list.reload(),
+    announce: (_ticket, step) => (step !== 'call' || reloadsAfterCall) && list.reload(),
   })
 
   return { list, tabs, takeStep }

@@ -80,14 +80,14 @@ export function useSchedule(StoreID: Code, firstMonth: string) {
       const json_data = JSON.stringify(serializeMonthAssignments(draftAssignments.value, Month))
       return modifySchedule({ StoreID, Month, json_data }).catch(tellChangesKept)
     },
+    // The appointment board shows who has the day off.
+    announce: () => sendEvent('event_reload_reserve_list'),
     done() {
       // A load that began during the save may still bring the month as it was before.
       if (loading.value) void loadMonth()
       serverAssignments.value = draftAssignments.value
       unsaved.value = []
       $toast.success(t('saveSuccess'))
-      // The appointment board shows who has the day off.
-      sendEvent('event_reload_reserve_list')
     },
   })
 

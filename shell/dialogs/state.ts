@@ -62,8 +62,28 @@ let noticeEnd: ReturnType<typeof setTimeout> | undefined
 export function notify(msg: string, duration = 2000, place: Notice['place'] = 'bottom') {
   clearTimeout(noticeEnd)
   notice.value = { msg, place }
-  noticeEnd = setTimeout(() => (notice.value = undefined), duration)
+  noticeEnd = setTimeout(endNotice, duration)
   if (__DEVELOPMENT__) noticesShown.push(msg)
+}
+
+export const endNotice = () => void (notice.value = undefined)
+
+/** Longer than the gap within a double tap. */
+const DOUBLE_TAP = 400
+
+/** Where a dialog was answered a moment ago. It takes the second half of a double tap, which is not for the page below. */
+export const tapGuard = shallowRef<Record<'left' | 'top' | 'width' | 'height', string>>()
+let guardEnd: ReturnType<typeof setTimeout> | undefined
+
+export function guardTaps(button: DOMRect, stage: DOMRect) {
+  clearTimeout(guardEnd)
+  tapGuard.value = {
+    left: `${button.left - stage.left}px`,
+    top: `${button.top - stage.top}px`,
+    width: `${button.width}px`,
+    height: `${button.height}px`,
+  }
+  guardEnd = setTimeout(() => (tapGuard.value = undefined), DOUBLE_TAP)
 }
 
 export interface Progress {

@@ -1,7 +1,7 @@
 import type { Caller } from '../caller'
 import { shellText } from '../texts'
 import type { Dialogs } from '../types'
-import { ask, notify, progress, type Answer, type Progress, type Question } from './state'
+import { ask, endNotice, notify, progress, type Answer, type Progress, type Question } from './state'
 
 /** The dialogs of one page. They stay until they are answered, also when the page has closed meanwhile. */
 export function pageDialogs(caller: Caller): Dialogs {
@@ -23,6 +23,7 @@ export function pageDialogs(caller: Caller): Dialogs {
 
   return {
     toast: ({ msg, duration, place }) => notify(msg, duration, place),
+    endToast: endNotice,
     async alert({ title, msg, buttons = [shellText('ok')] }) {
       await askHere({ title, msg, buttons })
     },

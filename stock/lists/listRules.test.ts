@@ -6,7 +6,7 @@ it.each([
   { today: '2026-01-15', months: 1, BegDate: '2025-12-15' },
   { today: '2028-05-31', months: 3, BegDate: '2028-02-29' },
 ])('$months months before $today is $BegDate', ({ today, months, BegDate }) => {
-  expect(lastMonths(months, new Date(`${today}T00:30`))).toEqual({ BegDate, EndDate: today })
+  expect(lastMonths(months, new Date(`${today}T00:30`), today)).toEqual({ BegDate, EndDate: today })
 })
 
 it('adds quantities exactly, and counts empty ones as 0', () => {

@@ -2,10 +2,10 @@ import type { DayRange } from '@/core/values/dateRanges'
 import { dayjs } from '@/core/values/dates'
 import { readAmount, thousandFormat, type Amount } from '@/core/values/money'
 
-/** From the same day so many months ago, or that month's last day, until today. */
-export const lastMonths = (months: number, today: Date): DayRange => ({
+/** From the same day so many months before `today`, or that month's last day, until `EndDate`. */
+export const lastMonths = (months: number, today: Date, EndDate: string): DayRange => ({
   BegDate: dayjs(today).subtract(months, 'month').format('YYYY-MM-DD'),
-  EndDate: dayjs(today).format('YYYY-MM-DD'),
+  EndDate,
 })
 
 export const isSameRange = (a: DayRange, b: DayRange) => a.BegDate === b.BegDate && a.EndDate === b.EndDate

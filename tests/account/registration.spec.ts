@@ -1,5 +1,5 @@
 import { accounts } from '@/demo-backend/accounts'
-import { expect, lastCode, test, toast } from '../support'
+import { expect, lastCode, loseAnswer, test, toast } from '../support'
 import {
   choose,
   field,
@@ -52,7 +52,9 @@ test('a merchant in China registers by text message, after some mistakes, and si
   await signInAs(page, '13900001234')
 })
 
-test('a merchant abroad thinks the country over, registers by mail, and signs in', async ({ page }) => {
+test('a merchant abroad thinks the country over, registers by mail although the answer is lost, and signs in', async ({
+  page,
+}) => {
   const form = registration(page)
   await choose(page, 'Location', 'United States')
   await expect(form.getByRole('button', { name: 'Change to United States (3s)' })).toBeDisabled()
@@ -70,6 +72,7 @@ test('a merchant abroad thinks the country over, registers by mail, and signs in
   await expect(form.getByText(/^[56]\d$/)).toBeVisible()
   await expect(mail).toHaveValue('ann@corner.example')
   await form.getByPlaceholder('Enter email code').fill(await lastCode(page))
+  await loseAnswer(page, 'regMerchantMail')
   await finishRegistration(page)
   await signInAs(page, 'ann@corner.example')
 })

@@ -7,6 +7,7 @@ import {
   inPage,
   lastCode,
   loginPage,
+  loseAnswer,
   openTab,
   shown,
   tabPage,
@@ -79,43 +80,50 @@ test('an account without a store stays on the page, and nothing is stored', asyn
   expect(await inPage(page, 'login', (shell) => shell.prefs.get('session'))).toBeFalsy()
 })
 
-test('a forgotten password is changed with a code, and the new one signs in', async ({ page }) => {
-  await loginPage(page).getByRole('button', { name: 'Forgot password?' }).click()
-  const recovery = shown(page, 'Recover password')
-  const mobile = recovery.getByPlaceholder('Enter mobile number')
-  const code = recovery.getByPlaceholder('Enter SMS code')
-  const sendCode = recovery.getByRole('button', { name: 'Send code' })
-  const change = recovery.getByRole('button', { name: 'Change password' })
+for (const isLost of [false, true]) {
+  test(`a forgotten password is changed with a code${isLost ? ', whose answer is lost' : ''}, and the new one signs in`, async ({
+    page,
+  }) => {
+    await loginPage(page).getByRole('button', { name: 'Forgot password?' }).click()
+    const recovery = shown(page, 'Recover password')
+    const mobile = recovery.getByPlaceholder('Enter mobile number')
+    const code = recovery.getByPlaceholder('Enter SMS code')
+    const sendCode = recovery.getByRole('button', { name: 'Send code' })
+    const change = recovery.getByRole('button', { name: 'Change password' })
 
-  await mobile.fill('13900000000')
-  await sendCode.click()
-  await expect(toast(page, 'No account has this mobile number')).toBeVisible()
-  await mobile.fill(beauty!.employee)
-  await sendCode.click()
-  await expect(recovery.getByText(/^[56]\d$/)).toBeVisible()
-  await expect(sendCode).toHaveCount(0)
+    await mobile.fill('13900000000')
+    await sendCode.click()
+    await expect(toast(page, 'No account has this mobile number')).toBeVisible()
+    await mobile.fill(beauty!.employee)
+    await sendCode.click()
+    await expect(recovery.getByText(/^[56]\d$/)).toBeVisible()
+    await expect(sendCode).toHaveCount(0)
 
-  await recovery.getByPlaceholder('Enter password', { exact: true }).fill('fresh1')
-  await recovery.getByPlaceholder('Enter password again').fill('fresh2')
-  await change.click()
-  await expect(toast(page, 'The two passwords do not match')).toBeVisible()
+    await recovery.getByPlaceholder('Enter password', { exact: true }).fill('fresh1')
+    await recovery.getByPlaceholder('Enter password again').fill('fresh2')
+    await change.click()
+    await expect(toast(page, 'The two passwords do not match')).toBeVisible()
 
-  await recovery.getByPlaceholder('Enter password again').fill('fresh1')
-  await code.fill('x')
-  await change.click()
-  await page.getByRole('button', { name: 'Confirm' }).click()
-  await expect(toast(page, 'The verification code is wrong.')).toBeVisible()
+    await recovery.getByPlaceholder('Enter password again').fill('fresh1')
+    await code.fill('x')
+    await change.click()
+    await page.getByRole('button', { name: 'Confirm' }).click()
+    await expect(toast(page, 'The verification code is wrong.')).toBeVisible()
 
-  await code.fill(await lastCode(page))
-  await change.click()
-  await page.getByRole('button', { name: 'Confirm' }).click()
-  await expect(page.getByText('Your password has been changed')).toBeVisible()
-  await page.getByRole('button', { name: 'Confirm' }).click()
+    await code.fill(await lastCode(page))
+    if (isLost) await loseAnswer(page, 'forgetMerchantApp')
+    await change.click()
+    await page.getByRole('button', { name: 'Confirm' }).click()
+    await expect(
+      page.getByText(isLost ? 'your password may have been changed' : 'Your password has been changed'),
+    ).toBeVisible()
+    await page.getByRole('button', { name: 'Confirm' }).click()
 
-  await agreeToPolicies(page)
-  await enterAccount(page, beauty!.employee, 'fresh1')
-  await expect(signedIn(page)).toBeVisible()
-})
+    await agreeToPolicies(page)
+    await enterAccount(page, beauty!.employee, 'fresh1')
+    await expect(signedIn(page)).toBeVisible()
+  })
+}
 
 test('the direct login asks for no consent, and starts the app anew', async ({ page }) => {
   await inPage(page, 'login', (shell) => shell.frames.close())

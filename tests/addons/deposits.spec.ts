@@ -60,7 +60,7 @@ test('a deposit is collected in two goes, and shows in its log and in the report
   await loseAnswer(page, 'APP_DepositOrderModify')
   await collect()
   await answer(page, 'OK')
-  await collect()
+  await expect(toast(page, 'It was saved.')).toBeVisible()
   await expect(sheet(page)).toBeHidden()
   await expect(card).toContainText(/Remaining\s*3\/bottle/)
 

@@ -264,6 +264,7 @@ export const TILLS = {
     },
     button: 'Submit',
     asks: true,
+    reloads: true,
   },
   'counter order': {
     posts: 'APP_TradeGoodsOrderAdd_v2',

@@ -108,7 +108,7 @@ test('a sale leads to a service log and a follow-up, which the manager then find
   const { $1: visits } = await askRecord(page, 'App_V2ServiceLogOrder', always)
   const { ChargeDay } = visits.find((visit: { MemberID: string }) => visit.MemberID === MemberID)
 
-  await test.step('write the service log, although the first answer is lost', async () => {
+  await test.step('write the service log, and improve it after its first answer is lost', async () => {
     await startOn(page, ChargeDay)
     const tile = await workbenchTile(page, /Service log$/)
     const { ServiceLogCount } = await askRecord(page, 'App_V2Bagde')
@@ -116,11 +116,13 @@ test('a sale leads to a service log and a follow-up, which the manager then find
     await tile.click()
     await card(page, UserName).click()
     await expect(page.getByText(`${UserName} — Service Logs`)).toBeVisible()
-    await front(page).getByRole('textbox').fill('  Dry skin at the temples\n')
+    await front(page).getByRole('textbox').fill('Dry skin at the forehead')
     await addPicture(page, 'Before-service photos')
     await addPicture(page, 'After-service photos')
     await loseAnswer(page, 'App_V2ServiceLogOrderModify')
     await save(page)
+    await expect(toast(page, 'Network error')).toBeVisible()
+    await front(page).getByRole('textbox').fill('  Dry skin at the temples\n')
     await save(page)
     await acknowledge(page, 'Service care log saved')
     await expectWindows(page, WORKBENCH, 'worker_service_log_index')

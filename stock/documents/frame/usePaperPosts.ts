@@ -80,7 +80,8 @@ export function usePaperPosts<Reply>({ check, save, saved, savedText, announce, 
   /** An unchanged document is not saved again: the backend would refuse that after an approval whose answer was lost. */
   async function store() {
     if (!unanswered && contentOf(save()) === storedContent) return
-    takeReply(await saving.book(await nextSave()))
+    // "Done" is for the step that follows.
+    takeReply(await saving.book({ ...(await nextSave()), showToast: false }))
     storedContent = contentOf(save())
   }
 
