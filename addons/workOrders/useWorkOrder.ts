@@ -9,18 +9,20 @@ import { textsOf, translate } from '@/core/language/language'
 import { $reloadPage } from '@/core/navigation/reloadPage'
 import { sendEvent, useShellEvent } from '@/core/shell/shell'
 import { alert } from '@/core/ui/dialogs'
+import { logFailure } from '@/core/ui/failures'
 import { holdBack } from '@/core/ui/holdBack'
 import { $toast } from '@/core/ui/toast'
 import { closeWindow } from '@/core/ui/windows'
 import { isCode } from '@/core/values/codes'
+import { trackVersions } from '@/core/values/versions'
 import {
   addLine,
   assignUnhandled,
   blankWorkOrder,
   firstUnhandledLine,
   LINE_KINDS,
+  mergeWorkOrders,
   savedFields,
-  takeChanges,
   takeVehicle,
   totalOf,
   workOrderOf,
@@ -62,54 +64,57 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
   const { storeID: StoreID, userID, userName } = currentSession()
   const isNew = mode === 'I'
 
-  /** All numbers as text: the backend may return them in either form. */
-  const contentOf = (order: CarWorkOrder) =>
-    JSON.stringify(savedFields(order), (_key, value: unknown) => (typeof value === 'number' ? String(value) : value))
-  /** The order as this page last read or stored it. */
-  let known: CarWorkOrder | undefined
-  /** What this page has sent since then. After a lost answer, any of it may be stored. */
-  let unconfirmed: string[] = []
+  const read = async () => workOrderOf(await loadWorkOrder(PaperNO))
+  const isOpen = ({ Tag }: CarWorkOrder) => isCode(Tag, WORK_STATE.inProgress, WORK_STATE.finished)
 
-  const isChanged = (order: CarWorkOrder) => !known || unconfirmed.length > 0 || contentOf(order) !== contentOf(known)
+  /** Several people work on one order. */
+  const versions = trackVersions<CarWorkOrder>({
+    current: () => draft.value ?? blankWorkOrder(),
+    async load() {
+      const stored = await read()
+      return isOpen(stored) ? stored : undefined // the backend refuses to change a settled order
+    },
+    merge: mergeWorkOrders,
+    show: (merged) => draft.value && Object.assign(draft.value, merged),
+    savedFields,
+  })
 
-  function remember(order: CarWorkOrder) {
-    known = order
-    unconfirmed = []
+  /** If somebody else has settled the order, or undone that, it is shown in its new state. */
+  async function showState() {
+    announce()
+    const stored = await read().catch(logFailure)
+    if (!draft.value || !stored || (isOpen(stored) && isEditable.value)) return
+    Object.assign(draft.value, stored)
+    isPaying.value = false
+  }
+
+  async function send(post: Promise<unknown>) {
+    try {
+      await post
+    } catch (failure) {
+      void showState()
+      throw failure
+    }
   }
 
   async function store(order: CarWorkOrder, showToast = true) {
-    const sent: CarWorkOrder = JSON.parse(JSON.stringify(order))
-    unconfirmed.push(contentOf(sent))
-    await modifyWorkOrder({ StoreID, PaperNO, ...savedFields(sent) }, showToast)
-    remember(sent)
-  }
-
-  async function read() {
-    const order = workOrderOf(await loadWorkOrder(PaperNO))
-    remember(structuredClone(order))
-    return order
-  }
-
-  /** Several people work on one order. Returns `false` if somebody has changed it, and the user has to look at it again. */
-  async function isUpToDate(order: CarWorkOrder) {
-    if (!known) return true
-    const before = known
-    const ownVersions = [contentOf(before), ...unconfirmed]
-    const stored = await read()
-    if (ownVersions.includes(contentOf(stored))) return true
-    takeChanges(order, before, stored)
-    await alert({ msg: text('construction.modify.changedElsewhere') })
-    return false
+    versions.suspect()
+    await send(modifyWorkOrder({ StoreID, PaperNO, ...savedFields(order) }, showToast))
+    versions.confirm()
   }
 
   const editor = useEditor<CarWorkOrder>({
     isNew,
     blank: blankWorkOrder,
-    load: read,
+    async load() {
+      const order = await read()
+      versions.confirm(order)
+      return order
+    },
     check: checkOrder,
-    lastCheck: isUpToDate,
+    lastCheck: async () => void (await versions.catchUp()),
     save: (order) => store(order),
-    remove: () => deleteWorkOrder(PaperNO),
+    remove: () => send(deleteWorkOrder(PaperNO)),
     announce,
   })
   const { draft } = editor
@@ -119,6 +124,7 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
   const editableOrder = computed(() => (isEditable.value ? draft.value : undefined))
 
   const pay = ref<OrderPay>({ amount: 0, xianjin: 0, qrcode: 0 })
+  const isPaying = ref(false)
 
   for (const kind of LINE_KINDS) {
     watch(
@@ -142,13 +148,20 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
   })
 
   /** Whether the order on the screen is stored, or can be. Otherwise it tells the user what is missing. */
-  const checkChanges = (order: CarWorkOrder) => !isEditable.value || !isChanged(order) || checkOrder(order)
+  const checkChanges = (order: CarWorkOrder) => !isEditable.value || versions.isStored() || checkOrder(order)
 
-  /** Finishing and settling act on the stored order, so what is on the screen has to be stored first. */
+  /**
+   * Finishing and settling act on the stored order, so what is on the screen has to be stored first. What colleagues have
+   * stored meanwhile has to be seen first.
+   */
   async function saveChanges(order: CarWorkOrder) {
     if (!isEditable.value) return
-    if (!(await isUpToDate(order))) return false
-    if (!isChanged(order)) return
+    if (!(await versions.catchUp())) {
+      isPaying.value = false
+      await alert({ msg: translate('common.changedElsewhere') })
+      return false
+    }
+    if (versions.isStored()) return
     const releaseBack = holdBack()
     const clearToast = $toast.loading(translate('common.saving'), { blocksTaps: true })
     await store(order, false).finally(clearToast).finally(releaseBack)
@@ -169,7 +182,7 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
     ask: () => ({}),
     lastCheck: saveChanges,
     busyText: () => translate('common.saving'),
-    post: (_order, state) => changeWorkState(PaperNO, state),
+    post: (_order, state) => send(changeWorkState(PaperNO, state)),
     announce,
     done: leave,
   })
@@ -182,6 +195,7 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
     lastCheck: saveChanges,
     post: () => settlement({ PaperNO, StoreID, ...payFields(pay.value) }),
     reload: () => void announce(),
+    refused: showState,
     abandon: leave,
     done() {
       void $reloadPage.orderList()
@@ -194,7 +208,8 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
     isIn,
     isEditable,
     pay,
-    checkChanges,
+    isPaying,
+    openPayment: (order: CarWorkOrder) => void (isPaying.value = checkChanges(order)),
     save: (order: CarWorkOrder) => (isNew ? creating.submit(order) : editor.save()),
     saving: isNew ? creating.submitting : editor.saving,
     finish: (order: CarWorkOrder) => moving.submit(order, WORK_STATE.finished),

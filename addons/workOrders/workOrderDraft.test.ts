@@ -5,8 +5,8 @@ import {
   assignUnhandled,
   blankWorkOrder,
   firstUnhandledLine,
+  mergeWorkOrders,
   savedFields,
-  takeChanges,
   totalOf,
   workOrderOf,
 } from './workOrderDraft'
@@ -78,10 +78,10 @@ it('opens an order that has no handlers and no energy type', () => {
 })
 
 it('adds what a colleague has stored meanwhile, and keeps what was changed here', () => {
-  const [order, stored] = [loaded(), loaded()]
-  order.service.id_7!.qty = 3
-  order.Memo = 'Mine'
-  removeEntries(order, 'goods', ['id_7'])
+  const [edited, stored] = [loaded(), loaded()]
+  edited.service.id_7!.qty = 3
+  edited.Memo = 'Mine'
+  removeEntries(edited, 'goods', ['id_7'])
   stored.service.id_7!.price = 35
   stored.goods.id_7!.desc = 'Wipers'
   stored.KM = 5200
@@ -89,7 +89,7 @@ it('adds what a colleague has stored meanwhile, and keeps what was changed here'
   addLine(stored, 'service', { id: 9, desc: 'Polish', price: 80 })
   stored.employee.service_9 = { E3: { name: 'Cy', employeeType: '1' } }
 
-  takeChanges(order, loaded(), stored)
+  const order = mergeWorkOrders({ opened: loaded(), edited, stored })
   expect(savedFields(order)).toMatchObject({
     KM: 5200,
     Memo: 'Mine',

@@ -5,6 +5,7 @@ import type { LineEmployees } from '@/checkout/order/orderValue'
 import { isCode, type Code } from '@/core/values/codes'
 import { readAmount, toFixed, type Amount } from '@/core/values/money'
 import { readPictures, writePictures } from '@/core/values/percentEscape'
+import { mergeFields, type Versions } from '@/core/values/versions'
 import { ENERGY, energyOf } from '../vehicles/energy'
 import type { VehicleRow } from '../vehicles/vehicles'
 import type { StoredWorkOrder, WorkOrderHead } from './workOrders'
@@ -81,26 +82,12 @@ export function workOrderOf({ $1: lines, $2: handlers, ...head }: StoredWorkOrde
   return order
 }
 
-const isEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
-const isMap = (value: unknown): value is object => value instanceof Object && !Array.isArray(value)
-
-function takeFields<Fields extends object>(mine: Fields, opened: Fields, stored: Fields) {
-  for (const name of Object.keys({ ...opened, ...stored }) as Array<keyof Fields>) {
-    const [here, before, there] = [mine[name], opened[name], stored[name]]
-    if (isEqual(there, before)) continue
-    if (!isEqual(here, before)) {
-      if (isMap(here) && isMap(before) && isMap(there)) takeFields(here, before, there)
-    } else if (name in stored) mine[name] = there
-    else delete mine[name]
-  }
-}
-
-/** Adds what others have stored since the order was opened. What was changed on both sides stays as it is here. */
-export function takeChanges(order: CarWorkOrder, opened: CarWorkOrder, stored: CarWorkOrder) {
-  takeFields(order, opened, stored)
+export function mergeWorkOrders(versions: Versions<CarWorkOrder>) {
+  const order = mergeFields(versions)
   for (const kind of LINE_KINDS) {
     order[`${kind}_id`] = Object.values(order[kind]).map((line) => handlerKey(kind, line))
   }
+  return order
 }
 
 /** Fuel level, battery level and photos belong to the visit, so they stay. */

@@ -1,5 +1,6 @@
 import { readAmount, type Amount } from '@/core/values/money'
 import { readEncodedList, writeEncodedList } from '@/core/values/percentEscape'
+import { mergeFields, mergeLines, type Versions } from '@/core/values/versions'
 import { BUY_TYPE, type SaleAttrGroup, type SaleAttrOption } from '@/checkout/items/saleAttrs'
 
 export interface TemplateDraft {
@@ -18,6 +19,14 @@ export function templateDraftOf(name?: string | null, SkuAttrJSON?: string | nul
   const [first = blankTemplate().group, ...others] = readEncodedList<SaleAttrGroup>(SkuAttrJSON)
   const item = (first.item ?? []).map((option) => ({ ...option, label: option.label ?? '', value: option.value ?? '' }))
   return { group: { ...first, name: name ?? '', buyType: Number(first.buyType) || BUY_TYPE.optional, item }, others }
+}
+
+/** Options are known by their name, so a renamed one is a new one. */
+export function mergeTemplates<Draft extends TemplateDraft>(versions: Versions<Draft>): Draft {
+  const { opened, edited, stored } = versions
+  const merged = mergeFields(versions)
+  const options = { opened: opened.group.item, edited: edited.group.item, stored: stored.group.item }
+  return { ...merged, group: { ...merged.group, item: mergeLines(options, ({ label }) => label.trim()) } }
 }
 
 const isCharge = (value: Amount) => /^\d+(\.\d+)?$/.test(String(value).trim())

@@ -23,7 +23,7 @@ function shopWithDraft(kind: StockKind, Qty: number) {
 }
 
 it.each<[StockKind, number, number]>([
-  ['adjust', 9, 9], // sets the stock
+  ['adjust', 9, 8], // 4 more than the books said, and one was sold since
   ['check', 3, 2], // 3 of 5 were counted, and one was sold since
   ['out', 3, 1],
   ['transfer', 4, 0],

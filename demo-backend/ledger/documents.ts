@@ -53,14 +53,13 @@ export function approveDocument(data: MerchantData, document: StockDocument, { E
   const reason = { RelPaperNO: PaperNO, EmployeeID, CreateDate }
   for (const line of lines) {
     const { Qty } = line
-    line.BeforeStockQty =
-      kind === 'check' ? sum(line.BeforeStockQty, correctedSince(data, StockNO, line)) : stockOf(line)
-    if (kind === 'adjust') {
-      moveStock(data, StockNO, line, subtract(Qty, line.BeforeStockQty), { ...reason, Type: STOCK_MOVE.adjustment })
-    } else if (kind === 'check') {
-      // Sales went on while the goods were counted, so only the difference found is booked.
-      moveStock(data, StockNO, line, subtract(Qty, line.BeforeStockQty), { ...reason, Type: STOCK_MOVE.stockTake })
+    if (kind === 'adjust' || kind === 'check') {
+      // Sales went on since the quantity was set, so only the difference found then is booked.
+      line.BeforeStockQty = sum(line.BeforeStockQty, correctedSince(data, StockNO, line))
+      const Type = kind === 'check' ? STOCK_MOVE.stockTake : STOCK_MOVE.adjustment
+      moveStock(data, StockNO, line, subtract(Qty, line.BeforeStockQty), { ...reason, Type })
     } else {
+      line.BeforeStockQty = stockOf(line)
       const Type = kind === 'out' ? STOCK_MOVE.stockOut : STOCK_MOVE.transferOut
       moveStock(data, StockNO, line, -Qty, { ...reason, Type })
     }

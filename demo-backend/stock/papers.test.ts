@@ -25,21 +25,23 @@ async function stockroom() {
 }
 
 it.each([
-  { when: 'between the count and its first save', recount: 0, lost: 2 },
-  { when: 'before a recount, which then finds the same shortage', recount: -1, lost: 2 },
-])('books only what a count found missing, if goods leave $when', async ({ recount, lost }) => {
+  { kind: 'Check', field: 'Number', when: 'between the count and its first save', recount: 0, lost: 2 },
+  { kind: 'Check', field: 'Number', when: 'before a recount, which finds the same shortage', recount: -1, lost: 2 },
+  { kind: 'Adjust', field: 'Qty', when: 'after a target was set', recount: 0, lost: 2 },
+  { kind: 'Adjust', field: 'Qty', when: 'after a line without a difference was added', recount: 0, lost: 0 },
+])('$kind books only what was found missing, if goods leave $when', async ({ kind, field, recount, lost }) => {
   const { client, books, batch, save, takeOne } = await stockroom()
   const book = batch.StockQty
   takeOne()
-  const { PaperNO } = (await save('Check', { Number: [book - lost], BookQty: [book] })).data
+  const { PaperNO } = (await save(kind, { [field]: [book - lost], BookQty: [book] })).data
   if (!recount) takeOne()
-  await save('Check', { UpdateFlag: 'U', PaperNO, Number: [book - lost + recount], BookQty: [null] })
+  await save(kind, { UpdateFlag: 'U', PaperNO, [field]: [book - lost + recount], BookQty: [null] })
   const before = batch.StockQty
-  await client.post('APP_StockCheckCheck', { PaperNO })
+  await client.post(`APP_Stock${kind}Check`, { PaperNO })
 
   expect(batch.StockQty).toBe(before - lost)
-  const [line] = (await client.object('APP_StockCheckDos', { PaperNO })).data.$1
-  expect(line.Number - line.StockQty).toBe(-lost)
+  const [line] = (await client.object(`APP_Stock${kind}Dos`, { PaperNO })).data.$1
+  expect(line[field] - line.StockQty).toBeCloseTo(-lost)
   expect(audit(books)).toEqual([])
 })
 

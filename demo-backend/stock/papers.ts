@@ -44,12 +44,13 @@ function storedLine(data: MerchantData, { kind, Tag, StockNO, ToStockNO }: Stock
   const { Qty, Memo } = line
   // A draft shows the stock as it is now, a booked document as it was.
   const StockQty = Tag === 0 ? stockOf(data, StockNO, line) : line.BeforeStockQty
+  const BookQty = line.BeforeStockQty
   return {
     ...describeBatch(data, line),
     StockQty,
     Memo,
-    ...(kind === 'adjust' ? { BeforeStockQty: StockQty, Qty, DiffQty: subtract(Qty, StockQty) } : { Number: Qty }),
-    ...(kind === 'check' && { BookQty: line.BeforeStockQty }),
+    ...(kind === 'adjust' ? { BeforeStockQty: BookQty, Qty, DiffQty: subtract(Qty, BookQty) } : { Number: Qty }),
+    ...((kind === 'adjust' || kind === 'check') && { BookQty }),
     ...(kind === 'transfer' && { ToStockQty: stockOf(data, ToStockNO, line) }),
   }
 }
@@ -106,12 +107,8 @@ function postedLines(data: MerchantData, kind: StockKind, StockNO: string, form:
     if (!before && openCountsOf(data, StockNO, key).length) throw refusal('this batch is in an open stock count.')
 
     // A count belongs to the book stock of its own moment. Saving it again after a sale must not move that.
-    const countedAgainst = Number.isFinite(row.BookQty)
-      ? row.BookQty
-      : before?.Qty === Qty
-        ? before.BeforeStockQty
-        : null
-    const BeforeStockQty = (kind === 'check' ? countedAgainst : null) ?? stockOf(data, StockNO, key)
+    const kept = before?.Qty === Qty ? before.BeforeStockQty : stockOf(data, StockNO, key)
+    const BeforeStockQty = Number.isFinite(row.BookQty) ? row.BookQty : kept
     lines.push({ ...key, Qty, BeforeStockQty, Memo: String(row.DtlMemo ?? '') })
   }
   return lines

@@ -4,12 +4,21 @@ import { reportFailure } from '@/core/ui/failures'
 import { $toast } from '@/core/ui/toast'
 import { isCode } from '@/core/values/codes'
 import { localDay } from '@/core/values/dateRanges'
+import { trackVersions } from '@/core/values/versions'
 import { canViewCostPrice } from '@/stock/costRight'
 import { formatDate } from '@/stock/batches/batchRules'
 import { BLANK_PURCHASE, type PurchaseOpening, type SaveReply, type StoredPurchaseLine } from '../purchases'
 import { stageOf } from './paperRules'
-import { batchFields, loadedLines, type LineField, type PurchaseLine } from './purchaseLines'
-import { loadPurchase, type PurchaseForm, type PurchaseRecord, type Route } from './purchasePapers'
+import {
+  batchFields,
+  lineColumns,
+  loadedLines,
+  receiptColumns,
+  type LineField,
+  type PurchaseLine,
+} from './purchaseLines'
+import { loadPurchase, type PurchaseForm, type Route } from './purchasePapers'
+import { contentOf, mergePurchases, type PurchaseContent } from './purchaseVersions'
 
 const BLANK = {
   ...BLANK_PURCHASE,
@@ -47,23 +56,40 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
     ...(canInputReceive.value ? (['ReceiveQty', ...batchFields(line)] as const) : []),
   ]
 
-  function take({ $1, ...header }: PurchaseRecord) {
-    form.value = {
-      ...form.value,
-      ...header,
-      UpdateFlag: 'U',
-      ChargeDay: formatDate(header.ChargeDay, ''),
-      Memo: header.Memo ?? '',
-      ViewCostPrice: header.ViewCostPrice ?? ViewCostPrice,
-    }
-    goodsList.value = loadedLines($1 ?? [], stageOf(header)).map((line) => shallowReactive(line))
+  async function read(number: string) {
+    const { $1, ...header } = await loadPurchase(route, number)
+    const readable = { ChargeDay: formatDate(header.ChargeDay, ''), Memo: header.Memo ?? '' }
+    return { header: { ...header, ...readable }, lines: loadedLines($1 ?? [], stageOf(header)) }
   }
+
+  function show({ header, lines }: { header: Partial<PurchaseForm>; lines: PurchaseLine[] }) {
+    Object.assign(form.value, header)
+    goodsList.value = lines.map((line) => shallowReactive(line))
+  }
+
+  function take({ header, lines }: Awaited<ReturnType<typeof read>>) {
+    show({ header: { ...header, UpdateFlag: 'U', ViewCostPrice: header.ViewCostPrice ?? ViewCostPrice }, lines })
+    versions.confirm()
+  }
+
+  const versions = trackVersions<PurchaseContent>({
+    current: () => contentOf(form.value, goodsList.value),
+    async load() {
+      const stored = form.value.PaperNO && (await read(form.value.PaperNO))
+      if (!stored || stageOf(stored.header) !== stage.value) return // the backend refuses to change it then
+      return contentOf(stored.header, stored.lines)
+    },
+    merge: mergePurchases,
+    show,
+    savedFields: ({ header, lines }) =>
+      canReceive.value ? receiptColumns(lines) : { ...header, ...lineColumns(lines, canInputReceive.value) },
+  })
 
   async function get_data() {
     if (UpdateFlag !== 'U' || !PaperNO) return
     status.value = 'loading'
     try {
-      take(await loadPurchase(route, PaperNO))
+      take(await read(PaperNO))
       status.value = 'ready'
     } catch (error) {
       reportFailure(error)
@@ -74,8 +100,8 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
   /** Returns whether the backend has sent or received the purchase meanwhile, and then shows it that way. */
   async function hasMovedOn() {
     if (!form.value.PaperNO) return false
-    const stored = await loadPurchase(route, form.value.PaperNO)
-    if (stageOf(stored) === stage.value) return false
+    const stored = await read(form.value.PaperNO)
+    if (stageOf(stored.header) === stage.value) return false
     take(stored)
     return stage.value !== 'closed'
   }
@@ -111,6 +137,6 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
   return {
     ...{ route, form, goodsList, status, stage, orderFields, editableFields },
     ...{ canEditDraft, canReceive, isOpen, isDirectInMode, canInputReceive, showsPrices },
-    ...{ get_data, hasMovedOn, saved, findLine, addLine, removeLine, checkWarehouse },
+    ...{ versions, get_data, hasMovedOn, saved, findLine, addLine, removeLine, checkWarehouse },
   }
 }

@@ -25,6 +25,7 @@ export function usePurchasePosts(purchase: Purchase, validateForm: (mode: CheckM
   const { submitLoading, handleSave, finish } = usePaperPosts({
     check: () => validateForm(canReceive.value ? 'receiveSave' : 'draft'),
     save: () => saveBooking(route, postData()),
+    versions: purchase.versions,
     saved: purchase.saved,
     savedText: () => t('saveSuccess'),
     announce: () => sendEvent('reload_purchase_in_list'),

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { discardLines, draftOf, paperOf, readAIImages, statusOf, stockInFault } from './photoDraft'
+import { discardLines, draftOf, mergePhotoDrafts, paperOf, readAIImages, statusOf, stockInFault } from './photoDraft'
 import type { PhotoPurchaseRecord } from './photoPurchases'
 
 const read: PhotoPurchaseRecord = {
@@ -39,6 +39,18 @@ it.each<[Partial<PhotoPurchaseRecord>, string, string | undefined]>([
   const draft = draftOf({ ...read, ...change })
   expect(statusOf(draft).text).toBe(`purchase.${status}`)
   expect(stockInFault(draft)).toBe(fault && `purchase.${fault}`)
+})
+
+it('keeps what a colleague has entered, and takes no lines of other photos', () => {
+  const [opened, stored] = [draftOf(read), draftOf({ ...read, Memo: 'Theirs', $1: [{ GoodsDesc: 'Jam', Qty: 4 }] })]
+  const edited = draftOf({ ...read, $1: [{ GoodsDesc: 'Jam', Qty: 1, SourceBarcode: '690' }] })
+  expect(mergePhotoDrafts({ opened, edited, stored })).toMatchObject({
+    Memo: 'Theirs',
+    lines: [{ Qty: 4, SourceBarcode: '690' }],
+  })
+  const retaken = { ...edited, pictures: ['/other.png'], lines: [] }
+  expect(mergePhotoDrafts({ opened, edited: retaken, stored })).toMatchObject({ Memo: 'Theirs', lines: [] })
+  expect(mergePhotoDrafts({ opened, edited, stored: { ...stored, ...retaken } }).lines).toEqual([])
 })
 
 it('saves no result once the lines are discarded', () => {

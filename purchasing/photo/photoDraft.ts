@@ -2,8 +2,9 @@ import type { Tone } from '@/controls/layout/StatusTag.vue'
 import type { TextKey } from '@/core/language/textKeys'
 import { percentUnescape, writePictures } from '@/core/values/percentEscape'
 import { parseJson } from '@/core/values/records'
+import { isSame, mergeFields, type Versions } from '@/core/values/versions'
 import { hasFailedRecognition, isReceived, isRecognising, isVoided } from '../purchaseRules'
-import { canBeReceived, normalizeGoodsRow, rebuildAIResult } from './photoLines'
+import { buildAIResultRows, canBeReceived, normalizeGoodsRow, rebuildAIResult } from './photoLines'
 import type { PhotoLine, PhotoPurchasePaper, PhotoPurchaseRecord } from './photoPurchases'
 
 /** A purchase from photos as the page holds it. */
@@ -31,6 +32,23 @@ export const paperOf = ({ pictures, lines, ...paper }: PhotoDraft): PhotoPurchas
   ...paper,
   AIImages: writePictures(pictures),
   AIResult: rebuildAIResult(paper.AIResult, lines),
+})
+
+/** The lines are those of the delivery note, so each has the same place on every phone. */
+export function mergePhotoDrafts({ opened, edited, stored }: Versions<PhotoDraft>): PhotoDraft {
+  const merged = mergeFields({ opened, edited, stored })
+  if (!isSame(merged.pictures, stored.pictures)) return { ...merged, lines: edited.lines }
+  const lines = stored.lines.map((line, place) => {
+    const [before, typed] = [opened.lines[place], edited.lines[place]]
+    return before && typed ? mergeFields({ opened: before, edited: typed, stored: line }) : line
+  })
+  return { ...merged, lines }
+}
+
+/** What a save sends of the fields that the page shows. */
+export const savedFields = ({ StockNO, SupplierNO, ChargeDay, Memo, pictures, lines }: PhotoDraft) => ({
+  ...{ StockNO, SupplierNO, ChargeDay, Memo, pictures },
+  rows: buildAIResultRows(lines),
 })
 
 /** The stored result goes too, or the next save would bring the lines back. */

@@ -6,10 +6,20 @@ import { sendEvent } from '@/core/shell/shell'
 import { holdBack } from '@/core/ui/holdBack'
 import { $toast } from '@/core/ui/toast'
 import { localDay } from '@/core/values/dateRanges'
+import { trackVersions } from '@/core/values/versions'
 import { usePaperPosts } from '@/stock/documents/frame/usePaperPosts'
 import { isReceived } from '../purchaseRules'
 import { BLANK_PURCHASE, type PurchaseOpening } from '../purchases'
-import { canChange, draftOf, formFault, paperOf, stockInFault, type PhotoDraft } from './photoDraft'
+import {
+  canChange,
+  draftOf,
+  formFault,
+  mergePhotoDrafts,
+  paperOf,
+  savedFields,
+  stockInFault,
+  type PhotoDraft,
+} from './photoDraft'
 import { buildStockInRows } from './photoLines'
 import { loadPhotoPurchase, photoSaveBooking, photoStockIn, recognisePhotos } from './photoPurchases'
 
@@ -36,8 +46,20 @@ export function usePhotoPurchase({ UpdateFlag, PaperNO = '', ViewCostPrice }: Pu
     return draftOf({ ...stored, ViewCostPrice: stored.ViewCostPrice ?? ViewCostPrice })
   }
 
+  const versions = trackVersions<PhotoDraft>({
+    current: () => edited.value,
+    async load() {
+      const stored = edited.value.PaperNO ? await fetchStored() : undefined
+      return stored && canChange(stored) ? stored : undefined // otherwise the backend refuses to change it
+    },
+    merge: mergePhotoDrafts,
+    show: (merged) => (edited.value = merged),
+    savedFields,
+  })
+
   function show(stored: PhotoDraft | undefined) {
     if (stored) edited.value = stored
+    if (stored) versions.confirm()
     isCurrent.value = !!stored
   }
 
@@ -60,6 +82,7 @@ export function usePhotoPurchase({ UpdateFlag, PaperNO = '', ViewCostPrice }: Pu
   const posts = usePaperPosts({
     check,
     save: () => photoSaveBooking(paperOf(edited.value)),
+    versions,
     saved: (reply) => (edited.value.PaperNO = reply?.PaperNO || edited.value.PaperNO),
     savedText: () => t('saveSuccess'),
     announce,
@@ -83,6 +106,7 @@ export function usePhotoPurchase({ UpdateFlag, PaperNO = '', ViewCostPrice }: Pu
 
   const reading = useSubmit({
     check,
+    lastCheck: async () => void (await versions.catchUp()),
     post: () => posts.store().then(recognise),
     done: () => isCurrent.value && !Number(edited.value.AIStatus) && $toast.text(t('generateComplete')),
   })

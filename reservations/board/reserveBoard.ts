@@ -3,7 +3,7 @@ import { storeNow } from '@/core/backend/storeClock'
 import { translate } from '@/core/language/language'
 import type { TextKey } from '@/core/language/textKeys'
 import { openTabLayout } from '@/core/ui/windows'
-import type { Code } from '@/core/values/codes'
+import { isCode, type Code } from '@/core/values/codes'
 import { durationText, isOnline, spanOf, stateOf, UNASSIGNED, type ReserveState } from './reserveRules'
 import { listReserves, loadReserveStoreInfo, type ReserveEmployee, type ReserveRecord } from './reserves'
 import { addDays, momentOf, monthRange, partsOf, timeText } from './wallClock'
@@ -62,6 +62,18 @@ export async function loadReserveBoard(beginDay: string, endDay = beginDay) {
     storeInfo: storeInfo ?? {},
     employees: employees.map((employee) => ({ ...employee, RowID: employee.RowID || employee.EmployeeID })),
     reserves: reserves.map(withBoardFields),
+  }
+}
+
+/** How far from its former day a moved appointment is looked for. */
+const MOVED_DAYS = 31
+
+/** Finds an appointment as it is stored now. It is listed by its day only, and a colleague may have moved it. */
+export async function findReserve({ PaperNO, BegDate }: ReserveRecord) {
+  for (const days of [0, MOVED_DAYS]) {
+    const reserves = await listReserves(currentSession().storeID, addDays(BegDate, -days), addDays(BegDate, days))
+    const found = reserves.find((reserve) => isCode(reserve.PaperNO, PaperNO))
+    if (found) return withBoardFields(found)
   }
 }
 

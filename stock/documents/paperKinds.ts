@@ -98,6 +98,9 @@ function lineFault(lines: StockPaperLine[], isWrong: (line: StockPaperLine) => b
 const missingBasics = ({ StockNO }: StockPaper, lines: StockPaperLine[]) =>
   unless(StockNO, 'stockList.selectStockFirst') ?? unless(lines.length, 'stockList.addGoodsFirst')
 
+/** Sales go on between counting and saving, so each line says which book stock its quantity was set against. */
+const bookStock = (lines: StockPaperLine[]) => ({ BookQty: lines.map(({ BookQty }) => BookQty) })
+
 const APPROVAL_STATES: PaperKind['states'] = [
   ['stockList.draft', 'warning'],
   ['stockList.approved', 'success'],
@@ -144,7 +147,7 @@ export const adjustment: PaperKind = {
     lineFault(lines, ({ quantity }) => !Number.isFinite(quantity), 'stockList.fillAdjustQty') ??
     lineFault(lines, ({ quantity }) => quantity < 0, 'stockList.adjustQtyLtZero'),
   goodsFilter: () => ({ HasStockQty: 0 }),
-  saveFields: ({ storeID, userID }) => ({ StoreID: storeID, MerchantOperatorID: userID }),
+  saveFields: ({ storeID, userID }, lines) => ({ StoreID: storeID, MerchantOperatorID: userID, ...bookStock(lines) }),
   approvalForm: ({ PaperNO }, { userID }) => ({ PaperNO, MerchantOperatorID: userID }),
   deleteFields: (_paper, { userID }) => ({ MerchantOperatorID: userID }),
 }
@@ -188,11 +191,7 @@ export const stockTake: PaperKind = {
   },
   findFault: (paper, lines) =>
     missingBasics(paper, lines) ?? lineFault(lines, ({ quantity }) => !(quantity >= 0), 'stockList.fillCheckQty'),
-  // Sales go on between counting and saving, so each line says which book stock it was counted against.
-  saveFields: ({ storeID }, lines) => ({
-    StoreID: storeID,
-    BookQty: lines.map(({ BookQty }) => BookQty),
-  }),
+  saveFields: ({ storeID }, lines) => ({ StoreID: storeID, ...bookStock(lines) }),
   approvalForm: (paper) => paper,
   deleteFields: ({ StockNO, StoreID }, { storeID }) => ({ StockNO, StoreID: StoreID || storeID }),
 }

@@ -25,7 +25,7 @@ export interface StoredLine extends GoodsBatch {
   Qty?: Amount
   DiffQty?: Amount
   Number?: Amount
-  /** In a stock-take, the book stock that the line was counted against. */
+  /** In stock-takes and adjustments, the book stock that the quantity was set against. */
   BookQty?: Amount
   AdjustTypeDesc?: string | null
   Memo?: string | null

@@ -5,10 +5,12 @@ import { logFailure, reportFailure } from '@/core/ui/failures'
 import { $toast } from '@/core/ui/toast'
 import { isCode } from '@/core/values/codes'
 import { readAmount } from '@/core/values/money'
+import { trackVersions } from '@/core/values/versions'
 import { getGoodsBatchKey } from '../batches/batchRules'
 import { newPaper, tagOf, type PaperKind } from './paperKinds'
 import { loadedLine, type GoodsBatch, type StockPaperLine } from './paperLines'
 import { findBatches, loadPaper, type SaveReply, type StoredPaper } from './papers'
+import { contentOf, mergePapers, savedFields, type PaperContent } from './paperVersions'
 
 export interface PaperParameters {
   UpdateFlag?: 'I' | 'U'
@@ -25,9 +27,9 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
   const form = ref(newPaper(kind))
   const goodsList = shallowRef<StockPaperLine[]>([])
   const status = ref<'loading' | 'failed' | 'ready'>('ready')
-  /** The batches that the backend knows to be in this document, and their warehouse. */
-  let storedKeys = new Set<string>()
-  let storedStockNO = form.value.StockNO
+  const current = () => contentOf(form.value, goodsList.value)
+  /** The document as the backend has it, as far as this page knows. */
+  let known = current()
 
   const canEdit = computed(() => status.value === 'ready' && tagOf(form.value) === 0)
   const canInApprove = computed(
@@ -35,15 +37,29 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
       kind.name === 'transfer' && isCode(form.value.Tag, 1) && isCode(form.value.ToStoreID, currentSession().storeID),
   )
 
-  function noteStored() {
-    storedKeys = new Set(goodsList.value.map(({ key }) => key))
-    storedStockNO = form.value.StockNO
-  }
+  const linesOf = ({ $1 }: StoredPaper) => ($1 ?? []).map((record) => loadedLine(kind.counting, record))
 
-  function take({ $1, ...header }: StoredPaper) {
+  const versions = trackVersions<PaperContent>({
+    current,
+    async load() {
+      const stored = form.value.PaperNO && (await loadPaper(kind, form.value.PaperNO))
+      if (!stored || tagOf(stored) !== tagOf(form.value)) return // the backend refuses to change it then
+      return (known = contentOf(stored, linesOf(stored)))
+    },
+    merge: mergePapers,
+    show({ header, lines }) {
+      Object.assign(form.value, header)
+      goodsList.value = lines.map((line) => shallowReactive(line))
+    },
+    savedFields: (content) => savedFields(kind, content),
+  })
+
+  function take(stored: StoredPaper) {
+    const { $1: _lines, ...header } = stored
     form.value = { ...form.value, ...header, Memo: header.Memo ?? '', UpdateFlag: 'U' }
-    goodsList.value = ($1 ?? []).map((record) => shallowReactive(loadedLine(kind.counting, record)))
-    noteStored()
+    goodsList.value = linesOf(stored).map((line) => shallowReactive(line))
+    known = current()
+    versions.confirm()
   }
 
   async function get_data() {
@@ -71,7 +87,7 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
     const { PaperNO, StoreID, ToStoreID } = reply ?? {}
     if (PaperNO) Object.assign(form.value, { PaperNO, UpdateFlag: 'U' })
     if (kind.name === 'transfer') Object.assign(form.value, StoreID && { StoreID }, ToStoreID && { ToStoreID })
-    noteStored()
+    known = current()
   }
 
   function findLine(batch: GoodsBatch) {
@@ -90,19 +106,19 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
   }
 
   /**
-   * A count is compared with the book stock of the moment when it is entered. Goods may have been sold since the line
+   * A count or target belongs to the book stock of the moment when it is entered. Goods may have been sold since the line
    * was picked or loaded, so this reads the stock again. Without an answer, the backend takes the stock at the save.
    */
   async function startCount(line: StockPaperLine) {
-    if (kind.name !== 'check') return
+    if (kind.name !== 'check' && kind.name !== 'adjust') return
     line.BookQty = null
     const batches = await findBatches(kind, form.value, line.GoodsDesc, 0, MOST_NAMESAKES).catch(logFailure)
     const batch = batches?.find((found) => getGoodsBatchKey(found) === line.key)
-    if (batch) line.StockQty = line.BookQty = readAmount(batch.StockQty).toNumber()
+    if (batch) line.StockQty = line.BeforeStockQty = line.BookQty = readAmount(batch.StockQty).toNumber()
   }
 
   const isStored = (batch: GoodsBatch) =>
-    isCode(form.value.StockNO, storedStockNO) && storedKeys.has(getGoodsBatchKey(batch))
+    isCode(form.value.StockNO, known.header.StockNO) && known.lines.some(({ key }) => key === getGoodsBatchKey(batch))
 
   /** A stock-take is not locked out by its own lock, or a line that was removed by mistake could not come back. */
   const isLocked = (batch: GoodsBatch) => Number(batch.HasStockCheck) > 0 && !(kind.name === 'check' && isStored(batch))
@@ -117,5 +133,5 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
 
   const state = { kind, form, goodsList, status, canEdit, canInApprove }
   const lines = { findLine, addGoodsItem, removeLine, startCount }
-  return { ...state, ...lines, get_data, hasMovedOn, saved, isLocked, checkWarehouses }
+  return { ...state, ...lines, versions, get_data, hasMovedOn, saved, isLocked, checkWarehouses }
 }

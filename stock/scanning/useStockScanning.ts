@@ -50,7 +50,8 @@ export function useStockScanning(paper: Paper, { isCovered, onStart, reveal }: S
   function handleScanConfirm(shown: StockPaperLine, digits: string) {
     const known = paper.findLine(shown)
     // Adding to a count continues it. A line that stands at 0 is counted from the start.
-    if (known && !known.quantity && digits) void paper.startCount(known)
+    const startsAnew = kind.counting.scan === 'sets' || !known?.quantity
+    if (known && startsAnew && digits) void paper.startCount(known)
     const line = known ?? paper.addGoodsItem(shown)
     const { quantity, isCut } = confirmedQuantity(kind.counting, line, digits)
     line.quantity = quantity

@@ -3,6 +3,7 @@ import {
   answer,
   ask,
   audit,
+  colleague,
   control,
   currentSession,
   expect,
@@ -193,7 +194,7 @@ test('an edit that is taken back after a lost answer is not what gets settled', 
   expect(await audit(page)).toEqual([])
 })
 
-test('a second save after a failed step still finds what a colleague has stored in between', async ({ page }) => {
+test('a second save after a failed step keeps what a colleague has stored in between', async ({ page }) => {
   await logInAs(page, accounts.carCare.owner)
   await openWorkOrder(page)
   const saves = postsOf(page, 'APP_CarOrderModify')
@@ -207,13 +208,56 @@ test('a second save after a failed step still finds what a colleague has stored 
   await field(page, 'Latest Mileage').fill('88100')
   await tap(page, 'Save')
   await answer(page)
-  await expect(page.getByRole('alertdialog')).toContainText('changed elsewhere')
-  await answer(page)
-  await expect(field(page, 'Notes')).toHaveValue('Customer waits')
-  await tap(page, 'Save')
-  await answer(page)
   await expectInFront(page, 'root')
   expect(saves.at(-1)).toMatchObject({ KM: '88100', Memo: 'Customer waits' })
+})
+
+test('a work order is settled as its user has seen it, and what another phone settles shows as settled', async ({
+  page,
+}) => {
+  await logInAs(page, accounts.carCare.owner)
+  await open(page, 'qmei_construction_list')
+  const PaperNO = await latestWorkOrder(page, 0)
+  await card(page, PaperNO).click()
+  const other = await colleague(page, accounts.carCare.manager)
+  await openWorkOrder(other)
+  await field(other, 'Notes').fill('Brakes too')
+  await field(other, 'Qty').first().fill('4')
+  await tap(other, 'Save')
+  await answer(other)
+  await expectInFront(other, 'root')
+
+  // The emptied mileage comes back as 0, which is no change of a colleague.
+  await field(page, 'Latest Mileage').fill('')
+  await tap(page, 'Generate Settlement')
+  await tap(page, 'Submit')
+  await answer(page)
+  await expect(page.getByRole('alertdialog')).toContainText('changed elsewhere')
+  await answer(page)
+  await expect(field(page, 'Notes')).toHaveValue('Brakes too')
+  await expect(field(page, 'Qty').first()).toHaveValue('4')
+  await page.route(/APP_CarOrderSett/, (route) => route.fulfill({ json: { success: false, message: 'Not today.' } }), {
+    times: 1,
+  })
+  await tap(page, 'Generate Settlement')
+  await tap(page, 'Submit')
+  await answer(page)
+  await expect(toast(page, 'Not today.')).toBeVisible()
+
+  await openWorkOrder(other)
+  await tap(other, 'Generate Settlement')
+  await tap(other, 'Submit')
+  await answer(other)
+  await expectInFront(other, 'root')
+  await tap(page, 'Submit')
+  await answer(page)
+  await expect(toast(page, 'settled already')).toBeVisible()
+  await expect(front(page).getByRole('button', { name: 'Handover' })).toBeVisible()
+  await expect(front(page).getByRole('button', { name: /Generate Settlement|More|Save/ })).toHaveCount(0)
+  await backTo(page, 'qmei_construction_list')
+  await expect(card(page, PaperNO)).toHaveCount(0)
+  expect(await audit(page)).toEqual([])
+  await other.context().close()
 })
 
 test("a vehicle added from a member's details shows there", async ({ page }) => {

@@ -1,7 +1,7 @@
 import { readEncodedList } from '@/core/values/percentEscape'
 import { accounts } from '@/demo-backend/accounts'
-import { answer, ask, askRecord, expect, front, logInAs, loseRequest, open, postsOf, pressBack } from '../support'
-import { tap, test, toast, type Page } from '../support'
+import { answer, ask, askRecord, colleague, expect, front, logInAs, loseRequest, open, post, postsOf } from '../support'
+import { pressBack, tap, test, toast, type Page } from '../support'
 import { expectInFront, field, save } from './steps'
 
 const LIST = 'data_setting_goods_goods_saleSkuTemplate_list'
@@ -135,4 +135,42 @@ test('a deletion that fails halfway can be repeated, and leaves no options on sa
   await answer(page)
   await expect(card(page, 'Ice')).toHaveCount(0)
   expect((await optionsOf(page, 'Lemonade')).groups).toEqual([])
+})
+
+test('saving a template or its links keeps what a colleague has changed on the dishes meanwhile', async ({ page }) => {
+  const other = await colleague(page, accounts.bistro.manager)
+  await open(other, LIST)
+  const dishes = await ask(page, 'APP_V2MGoods', { Tag: 0 })
+  const { GoodsID } = dishes.find(({ GoodsDesc }) => GoodsDesc === 'Lemonade')
+  const setPrice = (Price: number) =>
+    post(other, 'APP_GoodsPriceBatchModify', { GoodsID: [GoodsID], OrigPrice: [Price], Price: [Price] })
+
+  await card(page, 'Ice').getByRole('button', { name: 'Edit template' }).click()
+  await expect(field(page, 'Group name')).toHaveValue('Ice')
+  await card(other, 'Extras').getByRole('button', { name: 'Link products' }).click()
+  await tap(other, 'Add products')
+  await tick(other, 'Lemonade').click()
+  await pressBack(other)
+  await saveAndReturn(other)
+  await setPrice(9)
+  const changed = await optionsOf(page, 'Lemonade')
+  expect(changed).toEqual({ groups: ['Ice', 'Extras'], price: 9 })
+  await field(page, 'Option name').first().fill('No ice at all')
+  await saveAndReturn(page)
+  expect(await optionsOf(page, 'Lemonade')).toEqual(changed)
+
+  await card(page, 'Ice').getByRole('button', { name: 'Link products' }).click()
+  await expect(front(page).getByRole('button', { name: 'Delete Lemonade' })).toBeVisible()
+  await card(other, 'Extras').getByRole('button', { name: 'Link products' }).click()
+  await tap(other, 'Delete Lemonade')
+  await answer(other)
+  await saveAndReturn(other)
+  await setPrice(8)
+  await tap(page, 'Add products')
+  await tick(page, 'Garden salad').click()
+  await pressBack(page)
+  await saveAndReturn(page)
+  expect(await optionsOf(page, 'Lemonade')).toEqual({ groups: ['Ice'], price: 8 })
+  expect((await optionsOf(page, 'Garden salad')).groups).toEqual(['Dressing', 'Ice'])
+  await other.context().close()
 })

@@ -77,8 +77,8 @@ test('a new customer’s car is worked on by two people, settled, handed over an
   await other.context().close()
 
   await save(page)
-  await expect(page.getByRole('alertdialog')).toContainText('changed elsewhere')
-  await answer(page)
+  await expectInFront(page, 'qmei_construction_list')
+  await row(page, PLATE).click()
   await expect(field(page, 'Notes')).toHaveValue('Scratch on the door')
   await settle(page, '123')
   await front(page).getByRole('tab', { name: 'Settlement Generated' }).click()

@@ -1,6 +1,18 @@
 import { accounts } from '@/demo-backend/accounts'
-import { answer, ask, askRecord, audit, currentSession, expect, front, logInAs, loseAnswer } from '../support'
-import { loseRequest, open, post, postsOf, scanWithGun, tap, test, toast, windows, type Page } from '../support'
+import { answer, ask, askRecord, audit, colleague, currentSession, expect, front, logInAs } from '../support'
+import {
+  loseAnswer,
+  loseRequest,
+  open,
+  post,
+  postsOf,
+  scanWithGun,
+  tap,
+  test,
+  toast,
+  windows,
+  type Page,
+} from '../support'
 
 const ORDER = 'purchase_purchase_in_detail'
 
@@ -237,6 +249,49 @@ test('an employee buys directly by camera without seeing prices, and a lost answ
   await expect(cards(page, lines[0])).toBeVisible()
   await expect(front(page).getByText('Purchase price')).toHaveCount(0)
   expect(await audit(page)).toEqual([])
+})
+
+test('what another phone has entered of a delivery is shown before it is received, and then received', async ({
+  page,
+}) => {
+  const { StockNO, tracked, stockOf } = await stockroom(page, accounts.shop.owner)
+  const before = await stockOf(tracked)
+  const [{ SupplierNO }] = await ask(page, 'APP_SupplierStd')
+  const undated = { BatchNO: [''], ProduceDate: ['1900-01-01'], ExpireDate: ['9999-12-31'] }
+  const { PaperNO } = await post(page, 'APP_PurchaseModify', {
+    ...{ UpdateFlag: 'I', StockNO, SupplierNO, ChargeDay: '2026-03-02', Memo: '' },
+    ...{ GoodsID: [tracked.GoodsID], Qty: [10], ReceiveQty: [10], Price: [2], ...undated },
+  })
+  await post(page, 'APP_PurchaseSend', { PaperNO })
+  const other = await colleague(page, accounts.shop.manager)
+  for (const phone of [page, other]) {
+    await open(phone, ORDER, { UpdateFlag: 'U', PaperNO })
+    await expect(field(cards(phone, tracked), 'Received')).toContainText('10')
+  }
+
+  await field(cards(other, tracked), 'Received').click()
+  await enter(other, '<<4')
+  await field(cards(other, tracked), 'Batch number').click()
+  await enter(other, '71')
+  await field(cards(other, tracked), 'Expiry date').click()
+  await enter(other, '20990301')
+  await fromMenu(other, 'Save')
+  await expectClosed(other, ORDER)
+
+  await field(cards(page, tracked), 'Expiry date').click()
+  await enter(page, '20990301')
+  await tap(page, 'Receive into stock')
+  await answer(page)
+  await expect(page.getByRole('alertdialog')).toContainText('changed elsewhere')
+  await answer(page)
+  await expect(field(cards(page, tracked), 'Received')).toContainText('4')
+  await expect(field(cards(page, tracked), 'Batch number')).toContainText('71')
+  await tap(page, 'Receive into stock')
+  await answer(page)
+  await expectClosed(page, ORDER)
+  expect(await stockOf(tracked)).toBe(before + 4)
+  expect(await audit(page)).toEqual([])
+  await other.context().close()
 })
 
 test('a draft that was sent from another phone is shown as sent once its save is refused', async ({ page }) => {

@@ -3,6 +3,7 @@ import { addDays } from '@/demo-backend/storeTime'
 import {
   answer,
   ask,
+  colleague,
   currentSession,
   expect,
   FIRST_DAY,
@@ -148,6 +149,32 @@ test('an appointment goes back to its employee after a change whose answer was l
   await assignTo(first)
   await expectClosed(page, detail)
   expect(await day()).toMatchObject([{ EmployeeID: first.EmployeeID }])
+})
+
+test('a note and another length leave an appointment where a colleague has moved it', async ({ page }) => {
+  const { first, second, book, day } = await openStore(page)
+  const { PaperNO } = await book('Ms Ames', '10:00', '11:00')
+  const detail = 'worker_role1_reserve_v2_detail'
+  const [reserve] = await day()
+  const other = await colleague(page, accounts.salon.manager)
+  for (const phone of [page, other]) await open(phone, detail, { reserve })
+  await expect(availability(page)).toContainText('There is enough time')
+
+  await field(other, 'Assigned staff').click()
+  await front(other).getByText(second.UserName).click()
+  await field(other, 'Estimated spend').fill('80')
+  await save(other, 'Save changes')
+  await expectClosed(other, detail)
+  await post(other, 'APP_ReserveModify', { PaperNO, BegDate: at('15:00'), EndDate: at('16:00') }) // dragged on the board
+  await book('Mr Quick', '10:00', '11:00', first)
+
+  await field(page, 'Notes').fill('Prefers tea')
+  await field(page, 'Estimated duration').fill('0.5')
+  await save(page, 'Save changes')
+  await expectClosed(page, detail)
+  const kept = { BegDate: at('15:00:00'), EndDate: at('15:30:00'), EmployeeID: second.EmployeeID, Consume: 80 }
+  expect((await day()).find((other) => other.PaperNO === PaperNO)).toMatchObject({ ...kept, Memo: 'Prefers tea' })
+  await other.context().close()
 })
 
 test('a reminder ends in an arrival, a later reminder or none', async ({ page }) => {

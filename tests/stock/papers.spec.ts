@@ -1,5 +1,5 @@
 import { accounts } from '@/demo-backend/accounts'
-import { answer, ask, askRecord, audit, currentSession, expect, front, HOME, inPage } from '../support'
+import { answer, ask, askRecord, audit, colleague, currentSession, expect, front, HOME, inPage } from '../support'
 import { logInAs, loseAnswer, loseRequest, open, post, postsOf, pressBack, scanWithGun } from '../support'
 import { tap, test, toast, windows, type Page } from '../support'
 
@@ -113,7 +113,7 @@ test('a count by scan gun during a sale, and a transfer that another store takes
 /** Opens a new draft with one line for each of the goods. `more` has their quantities. */
 async function openDraft(
   page: Page,
-  kind: 'Check' | 'Out',
+  kind: 'Adjust' | 'Check' | 'Out',
   StockNO: string,
   goods: Array<Record<string, string>>,
   more: object,
@@ -127,18 +127,32 @@ async function openDraft(
   return { ...form, UpdateFlag: 'U', PaperNO }
 }
 
+const sell = (page: Page, StoreID: string | number, { GoodsID }: { GoodsID: string }) =>
+  post(page, 'APP_TradeGoodsOrderAdd_v2', {
+    ...{ StoreID, GoodsID: [GoodsID], GoodsQty: [1], GoodsTotal: [5], GoodsOrderIdx: [1], XianJin: 5 },
+  })
+
+test('an adjustment books the difference that it shows, although goods are sold before it is approved', async ({
+  page,
+}) => {
+  const { StoreID, own, goods, stockOf } = await stockroom(page)
+  const [untouched, retyped] = goods
+  const stocks = [untouched.StockQty, retyped.StockQty]
+  await openDraft(page, 'Adjust', own.StockNO, [untouched, retyped], { Qty: stocks })
+  for (const batch of [untouched, retyped]) await sell(page, StoreID, batch)
+  await quantity(page, retyped.GoodsDesc).click()
+  await enter(page, retyped.StockQty)
+  await expect(card(page, retyped.GoodsDesc)).toContainText('+1')
+  await expect(card(page, untouched.GoodsDesc)).not.toContainText('+')
+  await approve(page)
+  await expectClosed(page, 'stock_adjust_detail')
+  expect([await stockOf(untouched), await stockOf(retyped)]).toEqual([stocks[0] - 1, stocks[1]])
+  expect(await audit(page)).toEqual([])
+})
+
 test('sales are neither lost nor doubled by a count that is typed later or continued by scan', async ({ page }) => {
   const { StoreID, own, goods, stockOf } = await stockroom(page)
   const [continued, retyped, picked] = goods
-  const sell = ({ GoodsID }: { GoodsID: string }) =>
-    post(page, 'APP_TradeGoodsOrderAdd_v2', {
-      StoreID,
-      GoodsID: [GoodsID],
-      GoodsQty: [1],
-      GoodsTotal: [5],
-      GoodsOrderIdx: [1],
-      XianJin: 5,
-    })
   async function retype({ GoodsDesc }: { GoodsDesc: string }, count: number) {
     await quantity(page, GoodsDesc).click()
     await front(page).locator('.backspace').click({ clickCount: 3 })
@@ -157,20 +171,22 @@ test('sales are neither lost nor doubled by a count that is typed later or conti
   await expect(sheet(page).locator('[aria-pressed]')).toContainText(retyped.GoodsDesc)
   await sheet(page).getByRole('button', { name: 'Close' }).click()
 
-  await sell(continued)
+  await sell(page, StoreID, continued)
   await scanWithGun(page, continued.Barcode)
   await enter(page, 2)
-  await sell(picked)
+  await sell(page, StoreID, picked)
   await retype(picked, picked.StockQty - 1)
   await retype(retyped, retyped.StockQty)
-  await sell(retyped)
+  await sell(page, StoreID, retyped)
   await approve(page)
   await expectClosed(page, 'stock_check_detail')
 
   for (const batch of [continued, retyped, picked]) expect.soft(await stockOf(batch)).toBe(batch.StockQty - 1)
 })
 
-test('after a refused approval, the next one books what is on the screen', async ({ page }) => {
+test('after a refused approval, the next one shows what another phone has changed, and then books that', async ({
+  page,
+}) => {
   const { own, goods, stockOf } = await stockroom(page)
   const [first] = goods
   const draft = await openDraft(page, 'Out', own.StockNO, [first], { Number: [1] })
@@ -180,8 +196,11 @@ test('after a refused approval, the next one books what is on the screen', async
   await expect(toast(page, json.message)).toBeVisible()
   await post(page, 'APP_StockOutModify', { ...draft, Number: [4] }) // from another phone
   await approve(page)
+  await answer(page)
+  await expect(quantity(page, first.GoodsDesc)).toHaveText('4')
+  await approve(page)
   await expectClosed(page, 'stock_out_detail')
-  expect(await stockOf(first)).toBe(first.StockQty - 1)
+  expect(await stockOf(first)).toBe(first.StockQty - 4)
 })
 
 test('a draft that another phone has approved is shown as booked, and not booked again', async ({ page }) => {
@@ -192,6 +211,53 @@ test('a draft that another phone has approved is shown as booked, and not booked
   await approve(page)
   await expect(front(page).getByText('Completed')).toBeVisible()
   expect(await stockOf(first)).toBe(first.StockQty - 1)
+})
+
+test('two people count together, and neither save nor approval drops what the other has counted', async ({ page }) => {
+  const { own, goods, stockOf } = await stockroom(page)
+  const [first, second, third] = goods
+  const { PaperNO } = await openDraft(page, 'Check', own.StockNO, [first], { Number: [first.StockQty - 1] })
+  const other = await colleague(page, accounts.shop.manager)
+  const reopen = (phone: Page) => open(phone, 'stock_check_detail', { UpdateFlag: 'U', PaperNO })
+  async function count(phone: Page, { Barcode, GoodsDesc }: Record<string, string>, counted: number) {
+    await expect(front(phone).getByRole('article').first()).toBeVisible()
+    await scanWithGun(phone, Barcode!)
+    await enter(phone, counted)
+    await expect(card(phone, GoodsDesc!)).toBeVisible()
+  }
+
+  await reopen(other)
+  await count(other, second, second.StockQty - 2)
+  await fromMenu(other, 'Save draft')
+  await expectClosed(other, 'stock_check_detail')
+  await count(page, third, third.StockQty - 3)
+  await fromMenu(page, 'Save draft')
+  await expectClosed(page, 'stock_check_detail')
+
+  await reopen(page)
+  await expect(front(page).getByRole('article')).toHaveCount(3)
+  await reopen(other)
+  await card(other, first.GoodsDesc).getByRole('button', { name: 'Delete' }).click()
+  await quantity(other, second.GoodsDesc).click()
+  await front(other).locator('.backspace').click({ clickCount: 3 })
+  await enter(other, second.StockQty + 1)
+  await fromMenu(other, 'Save draft')
+  await expectClosed(other, 'stock_check_detail')
+
+  await approve(page)
+  await expect(page.getByRole('alertdialog')).toContainText('changed elsewhere')
+  await answer(page)
+  await expect(card(page, first.GoodsDesc)).toHaveCount(0)
+  await expect(quantity(page, second.GoodsDesc)).toHaveText(String(second.StockQty + 1))
+  await approve(page)
+  await expectClosed(page, 'stock_check_detail')
+  expect([await stockOf(first), await stockOf(second), await stockOf(third)]).toEqual([
+    first.StockQty,
+    second.StockQty + 1,
+    third.StockQty - 3,
+  ])
+  expect(await audit(page)).toEqual([])
+  await other.context().close()
 })
 
 test('two codes without Enter stay apart when the page is too busy to notice the pause', async ({ page }) => {

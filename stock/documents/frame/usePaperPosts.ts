@@ -2,10 +2,11 @@ import { computed } from 'vue'
 import { contentOf, type Booking } from '@/core/booking/booking'
 import { useBooking } from '@/core/composables/useBooking'
 import { translate } from '@/core/language/language'
-import type { ConfirmOptions } from '@/core/ui/dialogs'
+import { alert, type ConfirmOptions } from '@/core/ui/dialogs'
 import { logFailure } from '@/core/ui/failures'
 import { $toast } from '@/core/ui/toast'
 import { closeWindow } from '@/core/ui/windows'
+import type { SharedVersions } from '@/core/values/versions'
 
 /** A step that ends the editing of a document, such as approving or deleting it. */
 export interface FinalStep {
@@ -27,6 +28,7 @@ interface PaperPosts<Reply> {
   check: () => boolean
   /** The whole document as it is on the screen. */
   save: () => Booking<Reply>
+  versions: SharedVersions
   /** Takes over the number that the backend gave the document. */
   saved: (reply: Reply) => void
   /** Shown after a plain save, for a `save` that shows no toast of its own. */
@@ -34,11 +36,12 @@ interface PaperPosts<Reply> {
   /** Tells the lists to reload. */
   announce: () => void
   /** Runs after a refusal, to show the document as it is stored if somebody else has taken it further. */
-  refused?: () => Promise<unknown>
+  refused: () => Promise<unknown>
 }
 
 /** The posts of a document editor. A lost answer makes no second document and no second booking. */
-export function usePaperPosts<Reply>({ check, save, saved, savedText, announce, refused }: PaperPosts<Reply>) {
+export function usePaperPosts<Reply>(paper: PaperPosts<Reply>) {
+  const { check, save, versions, saved, savedText, announce } = paper
   let lastSave: Booking<Reply> | undefined
   let unanswered: Booking<Reply> | undefined
   let storedContent = ''
@@ -59,16 +62,23 @@ export function usePaperPosts<Reply>({ check, save, saved, savedText, announce, 
     return (lastSave = save())
   }
 
+  function refused() {
+    announce()
+    return paper.refused().catch(logFailure)
+  }
+
   const saving = useBooking<[], Reply>({
     check,
+    lastCheck: async () => void (await versions.catchUp()),
     post: nextSave,
     reload() {
       unanswered = lastSave
+      versions.suspect()
       announce()
     },
     refused() {
       unanswered = undefined
-      return refused?.().catch(logFailure)
+      return refused()
     },
     done(reply) {
       takeReply(reply)
@@ -82,12 +92,21 @@ export function usePaperPosts<Reply>({ check, save, saved, savedText, announce, 
     if (!unanswered && contentOf(save()) === storedContent) return
     // "Done" is for the step that follows.
     takeReply(await saving.book({ ...(await nextSave()), showToast: false }))
+    versions.confirm()
     storedContent = contentOf(save())
+  }
+
+  /** A final step is about the stored document. If that holds something new, the user has to see it first. */
+  async function hasSeenAll() {
+    const isSeen = await versions.catchUp()
+    if (!isSeen) await alert({ msg: translate('common.changedElsewhere') })
+    return isSeen
   }
 
   const finishing = useBooking<[FinalStep], unknown>({
     check: (wanted) => wanted.check?.(),
     ask: (wanted) => wanted.question(),
+    lastCheck: hasSeenAll,
     busyText: () => step?.busyText ?? translate('common.saving'),
     async post(wanted) {
       step = wanted
@@ -100,7 +119,7 @@ export function usePaperPosts<Reply>({ check, save, saved, savedText, announce, 
     },
     refused() {
       storedContent = '' // another phone may change the draft before the next try
-      return refused?.().catch(logFailure)
+      return refused()
     },
     done() {
       announce()

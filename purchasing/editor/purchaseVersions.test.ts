@@ -1,0 +1,48 @@
+import { expect, it } from 'vitest'
+import { batchRowOf, loadedLines, type PurchaseLine } from './purchaseLines'
+import { contentOf, mergePurchases } from './purchaseVersions'
+
+const paper = { StockNO: 'H1', StockDesc: '', SupplierNO: 'Y1', SupplierDesc: '', ChargeDay: '2026-03-01', Memo: '' }
+
+/** A sent order, as another page reads it. A line is "product batch arrived". */
+const read = (...lines: string[]) =>
+  loadedLines(
+    lines.map((line) => {
+      const [GoodsID = '', BatchNO, ReceiveQty] = line.split(' ')
+      return { GoodsID, BatchNO: BatchNO === '-' ? '' : BatchNO, ReceiveQty, Qty: 10, BatchManageTag: 1 }
+    }),
+    'receivable',
+  )
+
+const change = (line: PurchaseLine, fields: Partial<PurchaseLine>) => ({ ...line, ...fields })
+
+it.each<[string, (lines: PurchaseLine[]) => PurchaseLine[], string[], string[]]>([
+  ['only a colleague entered what arrived', (lines) => lines, ['A 71 4', 'B - 10'], ['A 71 4 of 10', 'B - 10 of 10']],
+  [
+    'the quantity here, the batch there',
+    ([a, b]) => [change(a!, { ReceiveQty: 6 }), b!],
+    ['A 71 10', 'B - 10'],
+    ['A 71 6 of 10', 'B - 10 of 10'],
+  ],
+  [
+    'one batch here, another there',
+    ([a, b]) => [change(a!, { BatchNO: '72', ReceiveQty: 6 }), b!],
+    ['A 71 4', 'B - 10'],
+    ['A 71 4 of 10', 'A 72 6', 'B - 10 of 10'],
+  ],
+  [
+    'a further batch from each',
+    ([a, b]) => [a!, change(batchRowOf(a!), { BatchNO: '73', ReceiveQty: 1 }), b!],
+    ['A 71 4', 'A 72 5', 'B - 10'],
+    ['A 71 4 of 10', 'A 73 1', 'A 72 5', 'B - 10 of 10'],
+  ],
+])('%s', (_case, edit, there, result) => {
+  const opened = read('A - 10', 'B - 10')
+  const [here, stored] = [edit(opened), read(...there)].map((lines) => contentOf(paper, lines))
+  const { lines } = mergePurchases({ opened: contentOf(paper, opened), edited: here!, stored: stored! })
+  const texts = lines.map(({ GoodsID, BatchNO, ReceiveQty, Qty, IsNewBatchRow }) =>
+    [GoodsID, BatchNO || '-', ReceiveQty, ...(IsNewBatchRow ? [] : ['of', Qty])].join(' '),
+  )
+  expect(texts).toEqual(result)
+  expect(new Set(lines.map(({ LocalRowID }) => LocalRowID)).size).toBe(lines.length)
+})

@@ -1,0 +1,40 @@
+import { isSame, mergeFields, mergeLines, type Versions } from '@/core/values/versions'
+import type { PaperKind, StockPaper } from './paperKinds'
+import { lineColumns, type StockPaperLine } from './paperLines'
+
+/** What the users of a stock document can change. */
+export interface PaperContent {
+  header: Pick<StockPaper, 'StockNO' | 'StockDesc' | 'ToStockNO' | 'ToStockDesc' | 'Type' | 'Memo'>
+  lines: StockPaperLine[]
+}
+
+export function contentOf(paper: PaperContent['header'], lines: StockPaperLine[]): PaperContent {
+  const { StockNO, StockDesc, ToStockNO, ToStockDesc, Type, Memo } = paper
+  return { header: { StockNO, StockDesc, ToStockNO, ToStockDesc, Type, Memo: Memo ?? '' }, lines }
+}
+
+// A quantity belongs to the book stock that it was set against, so the two are merged as one.
+const pack = ({ quantity, BookQty, BeforeStockQty, ...line }: StockPaperLine) => ({
+  ...line,
+  count: [quantity, BookQty, BeforeStockQty] as const,
+})
+const unpack = ({ count: [quantity, BookQty, BeforeStockQty], ...line }: ReturnType<typeof pack>): StockPaperLine => ({
+  ...line,
+  ...{ quantity, BookQty, BeforeStockQty },
+})
+
+export function mergePapers({ opened, edited, stored }: Versions<PaperContent>): PaperContent {
+  const header = mergeFields({ opened: opened.header, edited: edited.header, stored: stored.header })
+  // Lines belong to the warehouses that they were picked for. Those of another warehouse can't join them.
+  const isElsewhere = ({ header: { StockNO, ToStockNO } }: PaperContent) =>
+    !isSame([StockNO, ToStockNO], [header.StockNO, header.ToStockNO])
+  if (isElsewhere(stored)) return { header, lines: edited.lines }
+  if (isElsewhere(edited)) return { header, lines: stored.lines }
+  const versions = { opened: opened.lines.map(pack), edited: edited.lines.map(pack), stored: stored.lines.map(pack) }
+  return { header, lines: mergeLines(versions, ({ key }) => key).map(unpack) }
+}
+
+export function savedFields({ counting }: PaperKind, { header, lines }: PaperContent) {
+  const { StockNO, ToStockNO, Type, Memo } = header
+  return { StockNO, ToStockNO, Type, Memo: Memo.trim(), ...lineColumns(counting, lines) }
+}
