@@ -32,7 +32,7 @@ it.each<[string, (lines: PurchaseLine[]) => PurchaseLine[], string[], string[]]>
   ],
   [
     'a further batch from each',
-    ([a, b]) => [a!, change(batchRowOf(a!), { BatchNO: '73', ReceiveQty: 1 }), b!],
+    ([a, b]) => [a!, change(batchRowOf(a!, []), { BatchNO: '73', ReceiveQty: 1 }), b!],
     ['A 71 4', 'A 72 5', 'B - 10'],
     ['A 71 4 of 10', 'A 73 1', 'A 72 5', 'B - 10 of 10'],
   ],

@@ -3,6 +3,8 @@ import { loadedLine } from './paperLines'
 import { contentOf, mergePapers } from './paperVersions'
 import { newPaper, stockTake } from './paperKinds'
 
+type Take = [StockNO: string, ...lines: string[]]
+
 /** A stock-take of one warehouse. A line is "product counted/book stock". */
 const stockTakeOf = (StockNO: string, ...lines: string[]) =>
   contentOf(
@@ -13,12 +15,12 @@ const stockTakeOf = (StockNO: string, ...lines: string[]) =>
     }),
   )
 
-it.each([
+it.each<[string, edited: Take, stored: Take, result: string[]]>([
   ['both count anew, with a sale in between', ['H1', 'A 6/10'], ['H1', 'A 7/9'], ['H1', 'A 6/10']],
   ['only a colleague counts anew', ['H1', 'A 5/10'], ['H1', 'A 7/9', 'B 1/1'], ['H1', 'A 7/9', 'B 1/1']],
   ['the user chooses another warehouse', ['H2', 'C 1/1'], ['H1', 'A 5/10', 'B 1/1'], ['H2', 'C 1/1']],
   ['a colleague chooses another warehouse', ['H1', 'A 5/10', 'B 1/1'], ['H2', 'C 1/1'], ['H2', 'C 1/1']],
-] as const)('%s', (_case, edited, stored, result) => {
+])('%s', (_case, edited, stored, result) => {
   const versions = { edited: stockTakeOf(...edited), stored: stockTakeOf(...stored) }
   const { header, lines } = mergePapers({ opened: stockTakeOf('H1', 'A 5/10'), ...versions })
   const texts = lines.map(({ GoodsID, quantity, BookQty }) => `${GoodsID} ${quantity}/${BookQty}`)
