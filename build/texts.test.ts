@@ -2,10 +2,10 @@ import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { afterEach, expect, it } from 'vitest'
-import { readCatalogues } from './texts.ts'
+import { bindSigns, readCatalogues } from './texts.ts'
 
 const folder = mkdtempSync(join(tmpdir(), 'texts-'))
-afterEach(() => rmSync(folder, { recursive: true }))
+afterEach(() => rmSync(folder, { recursive: true, force: true }))
 
 it.each([
   {
@@ -55,4 +55,8 @@ it.each([
     writeFileSync(join(folder, name), JSON.stringify(content))
   }
   expect(readCatalogues(folder)).toEqual(merged)
+})
+
+it('lets no French line end before a sign that has a blank before it', () => {
+  expect(bindSigns('{"ask":"Payer 85 % : oui ? Non"}')).toBe('{"ask":"Payer 85\u00a0%\u00a0: oui\u00a0? Non"}')
 })

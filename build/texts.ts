@@ -61,6 +61,9 @@ function declareTexts(folder: string, catalogues: Record<string, Catalogue>) {
   writeDeclarations(resolve(folder, 'keys.d.ts'), `// Written by build/texts.ts.\n${lines.join('\n')}\n`)
 }
 
+/** In French a blank stands before these signs, where no line may break. The files hold ordinary blanks. */
+export const bindSigns = (text: string) => text.replace(/ (?=[:;?!%])/g, '\u00a0')
+
 /** `virtual:texts` offers one loader per locale, so that a page fetches only the languages that it shows. */
 export function texts(): Plugin {
   let folder: string
@@ -77,7 +80,10 @@ export function texts(): Plugin {
     load(id) {
       if (!id.startsWith(`\0${TEXTS}`)) return
       const locale = id.slice(TEXTS.length + 2)
-      if (locale) return `export default JSON.parse(${JSON.stringify(JSON.stringify(all()[locale]))})`
+      if (locale) {
+        const json = JSON.stringify(all()[locale])
+        return `export default JSON.parse(${JSON.stringify(locale === 'fr-FR' ? bindSigns(json) : json)})`
+      }
       const loaders = Object.keys(all()).map((name) => `'${name}': () => import('${TEXTS}/${name}')`)
       return `export default { ${loaders.join(', ')} }`
     },

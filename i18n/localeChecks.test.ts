@@ -21,6 +21,17 @@ it.each([
   expect(faults).toEqual(fault ? [expect.stringMatching(fault)] : [])
 })
 
+it('lists the labels that are one in Chinese and several in a translation', () => {
+  const all = [
+    ['home.staff', '经手人', 'Staff member', 'Verantwortlicher'],
+    ['home.sum', '合计', 'Total', 'Summe'],
+    ['order.sum', '合计：', 'Total: ', 'Sum\u00adme: '],
+    ['order.staff', '经手人：', 'Handler: ', 'Zuständig: '],
+  ].map(([key, chinese, english, text]) => ({ key, chinese, english, text }))
+  const found = doubts('de-DE', all, new Map())['One Chinese text with several translations']
+  expect(found.map(({ key }) => key)).toEqual(['home.staff', 'order.staff'])
+})
+
 it('lists left-overs, other terms, other numbers and labels that do not exist', () => {
   const glossary = readGlossary('| English | Word |\n| --- | --- |\n| member | Mitglied |')
   const all = [

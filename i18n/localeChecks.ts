@@ -106,12 +106,15 @@ export function readGlossary(markdown: string) {
 const isLong = (text: string) => text.split(' ').length >= 4 || (text.match(/\p{Script=Han}/gu)?.length ?? 0) >= 8
 const numbersIn = (text: string) => (wordsIn(text).match(/\d+/g) ?? []).sort().join()
 
-/** Returns the members of the groups that have more than `most` different values. */
+/** Returns the groups that have more than `most` different values, one after the other. */
 function spreadOver(all: Translation[], groupOf: (one: Translation) => string, valueOf: typeof groupOf, most: number) {
-  const values = new Map<string, Set<string>>()
-  for (const one of all) values.set(groupOf(one), (values.get(groupOf(one)) ?? new Set()).add(valueOf(one)))
-  return all.filter((one) => values.get(groupOf(one))!.size > most)
+  const groups = new Map<string, Translation[]>()
+  for (const one of all) groups.set(groupOf(one), [...(groups.get(groupOf(one)) ?? []), one])
+  return [...groups.values()].filter((group) => new Set(group.map(valueOf)).size > most).flat()
 }
+
+/** A label alone: some have a capital or a soft hyphen, or a colon before their value. */
+const bare = (text: string) => text.toLowerCase().replace(/\u00ad|[\s:：៖]+$/g, '')
 
 /** Texts that somebody should read, by what is odd about them. Each list has honest texts in it too. */
 export function doubts(locale: string, all: Translation[], glossary: Map<string, string[]>, sister?: Texts) {
@@ -133,11 +136,12 @@ export function doubts(locale: string, all: Translation[], glossary: Map<string,
     ),
     'Words of the sister locale': all.filter(({ text }) => FOREIGN_WORDS[locale]?.test(text)),
     'Without the word of the glossary': all.filter(lacksTerm),
-    'One text with several translations': spreadOver(
+    // English has several words for some Chinese labels, so one thing can get several names.
+    'One Chinese text with several translations': spreadOver(
       all,
-      (one) => one.english + one.chinese,
-      (one) => one.text,
-      2,
+      (one) => bare(one.chinese || one.english),
+      (one) => bare(one.text),
+      1,
     ),
     'One translation for many texts': spreadOver(
       all,

@@ -26,7 +26,20 @@ const SHARES_PAID = [
   'report.discountRate',
   'workerCore004.pay.rate',
 ]
-const TAKEN_OFF = /\boff\b|rabatt|desc|remise|réduction|diskon|diskaun|bawas|giảm|خصم|割引|オフ|할인|ลด|បញ្ចុះ|\/10|× 10/i
+/** Fields for such a share, and what is said when it is out of range. */
+const SHARE_FIELDS = [
+  'memberCore001.add.serviceDiscount',
+  'memberCore001.add.goodsDiscount',
+  'memberCore001.message.serviceDiscountRange',
+  'memberCore001.message.goodsDiscountInvalid',
+  'orderCore007.discount.discount',
+  'orderQuickDebitcard.fields.serviceDiscount',
+  'orderQuickDebitcard.fields.goodsDiscount',
+  'orderQuickDebitcard.validation.serviceDiscountRange',
+  'orderQuickDebitcard.validation.goodsDiscountAllowed',
+]
+const TAKEN_OFF =
+  /\boff\b|discount|rabatt|desc|remise|réduction|diskon|diskaun|bawas|giảm|خصم|割引|オフ|할인|ลด|បញ្ចុះ|\/10|× 10/i
 
 describe.each(Object.keys(catalogues))('%s', (locale) => {
   const isChinese = locale.startsWith('zh')
@@ -37,6 +50,7 @@ describe.each(Object.keys(catalogues))('%s', (locale) => {
       expect(read(locale, key, 85), key).toMatch(isChinese ? /85 ?[折%]/ : /85 ?[%％٪]/)
       expect(read(locale, key, 85), key).not.toMatch(TAKEN_OFF)
     }
+    for (const key of SHARE_FIELDS) expect(read(locale, key), key).not.toMatch(TAKEN_OFF)
   })
 
   it('keeps the pieces of a line apart', () => {

@@ -388,11 +388,11 @@ test('arrears: while a repayment waits for the phone, the order shows the debt, 
 
 test('quick top-up: a negative discount is refused, not saved without its minus', async ({ page }) => {
   const { button } = await prepare(page, TILLS['quick top-up'])
-  const discount = front(page).getByLabel('Service discount')
+  const discount = front(page).getByLabel('Services: % to pay')
   await discount.clear()
   await discount.pressSequentially('-10')
   await button.click()
-  await expect(page.getByText('The service discount must be between 0 and 100.')).toBeVisible()
+  await expect(page.getByText('The % to pay for services must be between 0 and 100.')).toBeVisible()
 })
 
 test('quick checkout: the order has the store’s time, not the phone’s', async ({ page }) => {

@@ -143,7 +143,7 @@ test('switches batch tracking and expiry tracking', async ({ page }) => {
   await expect(front(page).getByText('0 selected')).toBeVisible()
   await tick(page, GoodsDesc)
   await tap(page, 'Turn on batch tracking')
-  await agree(page, /^Turn on batch tracking for 1 selected products\?$/, 'Changes saved')
+  await agree(page, /^turn on batch tracking for 1 selected products\?$/, 'Changes saved')
   await expect(row(page, GoodsDesc)).toBeHidden()
   await tap(page, 'On')
   await expect(row(page, GoodsDesc)).toContainText('Batch tracking on')

@@ -103,7 +103,7 @@ test('a discounted order with a tip is only taken once the payment covers both',
   await tile(screen, 'Ginger beer').click()
   await tap(page, 'Next')
   await tap(page, 'Discount')
-  await tap(page, '95%')
+  await tap(page, '95% of price')
   await tap(page, 'Confirm')
   await expect(screen.getByRole('listitem')).toHaveText(/4\.04.*4\.25/)
   await tap(page, 'Checkout')

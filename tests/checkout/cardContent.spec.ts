@@ -170,7 +170,7 @@ test('what a card makes cheaper is the same for each top-up amount, by how much 
   await pressBack(page)
   await expect(tree.getByRole('button', { name: '80%' })).toBeVisible()
   await pressBack(page)
-  await expect(app.getByRole('region', { name: 'Tier 1' })).toContainText('1 products selected')
+  await expect(app.getByRole('region', { name: 'Tier 1' })).toContainText('Products selected: 1')
   await expect(app.getByRole('region', { name: 'Tier 1' })).toContainText('100%')
   await expect(app.getByRole('region', { name: 'Tier 2' })).toContainText('80%')
 })

@@ -12,7 +12,7 @@ const MENU = /^(Workbench|Data settings)$/
 
 /** Entries that rightly open no page: they ask something in place, lead out of the app, or leave it to the phone. */
 const NO_PAGE =
-  /^(This month|Today|Scan to verify|Find member by plate|Redeem by plate|Language|Mini Program|User manual|Desktop version|Contact support|Version|Log out|Refresh)$/
+  /^(This month|Today|Scan to redeem|Find member by plate|Redeem by plate|Language|Mini Program|User manual|Desktop version|Contact support|Version|Log out|Refresh)$/
 
 /** What a page says before it closes again, because its user lacks a right. */
 const REFUSALS = ['You may not cancel or refund orders. Ask an administrator for this permission.']

@@ -48,6 +48,6 @@ test('a new merchant is led through the setup, step by step', async ({ page }) =
 test('a manager sees what waits in the store, and opens the opportunities of a stage', async ({ page }) => {
   const work = await openWorkTab(page, accounts.beauty.manager)
   await expect(work.getByRole('button', { name: /^\d+ Arrears$/ })).toBeVisible()
-  await work.getByRole('button', { name: /^Paved \d+ orders , \u2066¥[\d,.]+\u2069$/ }).click()
+  await work.getByRole('button', { name: /^Paved \d+ · \u2066¥[\d,.]+\u2069$/ }).click()
   await expect(page.getByRole('heading', { name: 'Opportunities' })).toBeVisible()
 })

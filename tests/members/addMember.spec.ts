@@ -83,7 +83,7 @@ test('an opening top-up must be paid in full, and a lost answer books it once', 
   await open(page, 'member_add_index', WITH_TOP_UP)
   await field(page, 'Member name').fill('Zoe')
   await field(page, 'Top-up amount').fill('300')
-  await field(page, 'Service discount').fill('80')
+  await field(page, 'Services: % to pay').fill('80')
   await field(page, 'Cash').fill('299')
   await field(page, 'Mobile number').fill('13912345678')
   await tap(page, 'Save')

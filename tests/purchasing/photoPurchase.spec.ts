@@ -48,7 +48,7 @@ test('a photographed note is read, corrected and received once, although the ans
   await expect(screen.getByText('Photos not read', { exact: true })).toBeVisible()
   await tellRecognition(page, 'read')
   await tap(page, 'Read photos')
-  await expect(screen.getByText('4 products')).toBeVisible()
+  await expect(screen.getByText('Products: 4')).toBeVisible()
 
   const PaperNO = await screen.getByRole('heading', { name: /^\d+$/ }).innerText()
   const { StockNO, $1: lines } = await askRecord(page, 'APP_PurchasePhotoDos', { PaperNO })

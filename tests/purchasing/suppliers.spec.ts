@@ -45,7 +45,7 @@ test('a new supplier becomes the main supplier of products, and gets terms', asy
   await pulled
   await tap(page, 'Select supplier')
   await pick(page, 'North Mill')
-  await expect(page.getByText('Set [North Mill] as the main supplier of 2 products?')).toBeVisible()
+  await expect(page.getByText('Set [North Mill] as the main supplier of the selected products (2)?')).toBeVisible()
   await answer(page)
   await expect(screen.getByText('0 selected')).toBeVisible()
   await expect(goods(first)).toHaveCount(0)

@@ -109,11 +109,11 @@ test('a home page is generated and made the default, and another is copied from 
   await tap(page, 'Cherry Red')
   await screen.getByRole('switch', { name: 'Gift Cards' }).click()
   await tellProviders(page, 'refused')
-  await tap(page, 'Generate')
+  await tap(page, 'Generate home page')
   await expect(screen.getByText('Could not submit the AI home page request')).toBeVisible()
   await tellProviders(page, 'done')
   const request = page.waitForRequest('**/ai_miniapp_page/home_page*')
-  await tap(page, 'Generate')
+  await tap(page, 'Generate home page')
   expect((await request).postDataJSON()).toMatchObject({
     themeColor: '#D7263D',
     form: { shopName: 'Corner Noodles', dynamicFnNames: { 礼品卡: 'Gift Cards' } },

@@ -20,7 +20,7 @@ export const listExamples = {
   stock_adjust_list: { account },
   stock_check_list: { account },
   stock_out_list: { account },
-  stock_trans_list: withTap(/All receivers/),
+  stock_trans_list: withTap(/All receiving warehouses/),
   stock_storage_list: { account },
   stock_storage_detail: {
     account,

@@ -49,7 +49,7 @@ test('document lists filter by state and warehouse, recover from a failure, and 
   await choose(page, 'To be received')
   await expect(cards(page)).toHaveText([/To be received/])
   await expect(front(page).getByText('Documents 1')).toBeVisible()
-  await front(page).getByRole('button', { name: 'All receivers' }).click()
+  await front(page).getByRole('button', { name: 'All receiving warehouses' }).click()
   await choose(page, 'Main warehouse')
   await expect(front(page).getByText('No stock transfers in this period')).toBeVisible()
 
@@ -141,7 +141,7 @@ test('the owner sets the expiry alert, and the list works without it', async ({ 
   await expect(cards(page).first()).toContainText('Expiring soon')
   await tap(page, 'Try again')
 
-  await front(page).getByRole('button', { name: '30 days before' }).click()
+  await front(page).getByRole('button', { name: 'Days before the expiry date: 30' }).click()
   await field(page, 'Expiry alert').fill('')
   await tap(page, 'Save')
   await expect(toast(page, 'Enter the number of days')).toBeVisible()
