@@ -19,8 +19,11 @@ import {
   tap,
   test,
   windows,
+  WORKING_HOURS,
   type Page,
 } from './support'
+
+test.use({ moment: WORKING_HOURS })
 
 const beauty = accounts.beauty
 const abroad = accounts.shop

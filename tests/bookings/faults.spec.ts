@@ -395,11 +395,14 @@ test('quick top-up: a negative discount is refused, not saved without its minus'
   await expect(page.getByText('The % to pay for services must be between 0 and 100.')).toBeVisible()
 })
 
-test('quick checkout: the order has the store’s time, not the phone’s', async ({ page }) => {
-  await page.clock.setFixedTime('2026-03-02T21:11:00+08:00')
-  const { submit, posts } = await prepare(page, TILLS['quick checkout'])
-  await submit()
-  await expect.poll(() => posts[0]?.OrderDate).toMatch(/^2026-03-02 08:1/)
+test.describe('in the evening in China', () => {
+  test.use({ moment: '2026-03-02T21:11:00+08:00' })
+
+  test('quick checkout: the order has the store’s time, not the phone’s', async ({ page }) => {
+    const { submit, posts } = await prepare(page, TILLS['quick checkout'])
+    await submit()
+    await expect.poll(() => posts[0]?.OrderDate).toMatch(/^2026-03-02 08:1/)
+  })
 })
 
 test('quick package: deleting the last line leads back to the items', async ({ page }) => {

@@ -1,4 +1,6 @@
-import { expect, inPage, openTestWindow, shown, signIn, test, today, type Page } from '../support'
+import { expect, inPage, openTestWindow, shown, signIn, test, today, WORKING_HOURS, type Page } from '../support'
+
+test.use({ moment: WORKING_HOURS })
 
 const TILL = 'till'
 

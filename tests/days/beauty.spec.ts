@@ -14,8 +14,10 @@ import {
   logInAs,
   openTab,
 } from '../support'
-import { pressBack, restart, shown, tabPage, tap, test, today, type Page } from '../support'
+import { pressBack, restart, shown, tabPage, tap, test, today, WORKING_HOURS, type Page } from '../support'
 import { amountIn, backHome, figure, fromWorkbench, money, openEntry } from './steps'
+
+test.use({ moment: WORKING_HOURS })
 
 const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
 const field = (page: Page, name: string) => front(page).getByLabel(name, { exact: true })

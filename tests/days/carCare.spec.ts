@@ -2,8 +2,10 @@ import { accounts } from '@/demo-backend/accounts'
 import { chooseCountry, fillStore, openRegistration, register, registration } from '../account/registrationForm'
 import { expectInFront, field, save } from '../catalogue/steps'
 import { answer, audit, colleague, control, expect, front, logInAs, openTab, tabPage, tap, test } from '../support'
-import { windows, type Page } from '../support'
+import { windows, WORKING_HOURS, type Page } from '../support'
 import { amountIn, backHome, figure, fromWorkbench, money, openEntry } from './steps'
+
+test.use({ moment: WORKING_HOURS })
 
 const row = (page: Page, text: string) => front(page).getByRole('button', { name: text }).first()
 

@@ -1,8 +1,10 @@
 import { answer, audit, expect, front, lastCode, open, openTab, pressBack, tabPage, tap, test } from '../support'
-import { toast, windows, type Page } from '../support'
+import { toast, windows, WORKING_HOURS, type Page } from '../support'
 import { chooseCountry, fillStore, openRegistration, register, registration } from '../account/registrationForm'
 import { expectInFront, field, save } from '../catalogue/steps'
 import { backHome, figure, openEntry } from './steps'
+
+test.use({ moment: WORKING_HOURS })
 
 /** Follows the current step of the checklist to its page, fills it in and ticks the step. */
 async function setUp(page: Page, step: string, fill: () => Promise<void>) {

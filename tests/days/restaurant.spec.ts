@@ -3,8 +3,10 @@ import { chooseInMenu, expectInFront, field, save } from '../catalogue/steps'
 import { cartButton, mainButton, tapIn, tile } from '../catering/menu'
 import { tableCard, ticketsOf } from '../catering/tables'
 import { answer, askRecord, audit, colleague, control, expect, front, logInAs, openTab, pressBack } from '../support'
-import { scanWithGun, tabPage, tap, test, toast, type Page } from '../support'
+import { scanWithGun, tabPage, tap, test, toast, WORKING_HOURS, type Page } from '../support'
 import { amountIn, backHome, figure, fromWorkbench, money, openEntry } from './steps'
+
+test.use({ moment: WORKING_HOURS })
 
 const { bistro, restaurant } = accounts
 

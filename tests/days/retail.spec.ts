@@ -2,14 +2,13 @@ import { accounts } from '@/demo-backend/accounts'
 import { fillStore, openRegistration, register } from '../account/registrationForm'
 import { acknowledge } from '../cards/steps'
 import { expectInFront, field, pick, save } from '../catalogue/steps'
-import { answer, audit, colleague, control, expect, front, logInAs, MORNING_ABROAD, openTab } from '../support'
-import { pressBack, scanWithGun, tabPage, tap, test, toast, windows, type Page } from '../support'
+import { answer, audit, colleague, control, expect, front, logInAs, openTab } from '../support'
+import { pressBack, scanWithGun, tabPage, tap, test, toast, windows, WORKING_HOURS, type Page } from '../support'
 import { amountIn, backHome, entry, figure, fromWorkbench, money, openEntry } from './steps'
 
-const shop = accounts.shop
+test.use({ moment: WORKING_HOURS })
 
-// What is low in stock differs from day to day.
-test.use({ moment: MORNING_ABROAD })
+const shop = accounts.shop
 
 const mug = { name: 'Speckled stoneware mug Sand', barcode: '2000050000287' }
 const jar = { name: 'Glass storage jar, 1 l', barcode: '2000050000348' }

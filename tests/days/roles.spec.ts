@@ -11,8 +11,10 @@ import {
   logInAs,
   openTab,
 } from '../support'
-import { currentSession, switchLanguage, tabPage, tap, test, toast, type Page } from '../support'
+import { currentSession, switchLanguage, tabPage, tap, test, toast, WORKING_HOURS, type Page } from '../support'
 import { backHome, figure, fromWorkbench, openEntry } from './steps'
+
+test.use({ moment: WORKING_HOURS })
 
 const { salon, training } = accounts
 

@@ -2,11 +2,11 @@ import { accounts } from '@/demo-backend/accounts'
 import { acknowledge, chooseFromMenu, edit, row } from '../cards/steps'
 import { field, saveAndConfirm } from '../members/editing'
 import { answer, audit, colleague, control, expect, front, logInAs, pressBack, restart } from '../support'
-import { tap, test, type Page } from '../support'
+import { tap, test, WORKING_HOURS, type Page } from '../support'
 import { amountIn, backHome, entry, figure, fromWorkbench, money, openEntry } from './steps'
 
 // The school's own time: "This month" on the home then holds what is sold now.
-test.use({ timezoneId: 'America/New_York' })
+test.use({ timezoneId: 'America/New_York', moment: WORKING_HOURS })
 
 const pupil = (page: Page) => front(page).getByRole('article').filter({ hasText: 'Priya Nolan' })
 const openPupil = (page: Page) => pupil(page).getByRole('button', { name: 'Priya Nolan' }).click()

@@ -1,5 +1,7 @@
 import { accounts } from '@/demo-backend/accounts'
-import { expect, logInAs, shown, tabPage, test, type Page } from '../support'
+import { expect, logInAs, shown, tabPage, test, WORKING_HOURS, type Page } from '../support'
+
+test.use({ moment: WORKING_HOURS })
 
 const { beauty } = accounts
 const editor = (page: Page) => shown(page, 'Workbench')

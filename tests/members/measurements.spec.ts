@@ -62,10 +62,9 @@ test('records the first measurements of a member', async ({ page }) => {
 
 for (const timezoneId of ['Pacific/Auckland', 'America/Los_Angeles']) {
   test.describe(timezoneId, () => {
-    test.use({ timezoneId })
+    test.use({ timezoneId, moment: '2025-05-20T12:00:00Z' }) // the calendar opens at today
 
     test('values are only ever saved under their own day', async ({ page }) => {
-      await page.clock.setFixedTime('2025-05-20T12:00:00Z') // the calendar opens at today
       const { MemberID } = await memberWeighed(page, 3)
       const posts = postsOf(page, 'App_MemberBodyModify')
       const form = await open(page, 'member_detail_bodyDesc_modify', { MemberID, ChargeDay: '2025-05-01' })

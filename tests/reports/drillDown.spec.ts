@@ -11,11 +11,15 @@ import {
   post,
   pressBack,
   restart,
+  setClock,
   tabPage,
   tap,
   test,
   windows,
+  WORKING_HOURS,
 } from '../support'
+
+test.use({ moment: WORKING_HOURS })
 
 test('a sale and its refund are followed from the home down to the order', async ({ page }) => {
   await logInAs(page, accounts.shop.owner)
@@ -31,7 +35,7 @@ test('a sale and its refund are followed from the home down to the order', async
   })
   const { ChargeDay } = orders.find((order) => order.PaperNO === PaperNO)
   // The home opens on this month by the phone's clock, which must not be a month away from the store's business day.
-  await page.clock.setFixedTime(`${ChargeDay}T12:00:00Z`)
+  await setClock(page.context(), `${ChargeDay}T12:00:00Z`)
   await restart(page)
 
   const day = front(page).locator('article', { hasText: new RegExp(`^${ChargeDay}`) })

@@ -5,13 +5,19 @@ import { accounts } from '@/demo-backend/accounts'
 
 /** A Wednesday: noon in the Chinese stores, and the late morning in those abroad, when China has the same date. */
 const NOON_IN_CHINA = '2026-10-14T12:00:00+08:00'
-export const MORNING_ABROAD = '2026-10-14T10:30:00-04:00'
+const MORNING_ABROAD = '2026-10-14T10:30:00-04:00'
 
-/** `MOMENT=2027-01-01T00:20:00+08:00` lets all tests begin then that don't pick a moment of their own. */
-const { MOMENT } = process.env
+/**
+ * `test.use({ moment: WORKING_HOURS })` keeps to one of these. It suits tests that follow a sale into the day's figures:
+ * what is sold after midnight belongs to the day before.
+ */
+export const WORKING_HOURS = 'working hours'
+
+/** `MOMENT=2027-01-01T00:20:00+08:00` lets all tests begin then that don't pick a moment. */
+const { MOMENT = WORKING_HOURS } = process.env
 
 /** The date on which the tests begin. */
-export const FIRST_DAY = (MOMENT ?? NOON_IN_CHINA).slice(0, 10)
+export const FIRST_DAY = (MOMENT === WORKING_HOURS ? NOON_IN_CHINA : MOMENT).slice(0, 10)
 
 /** Of the browsers that keep the hours of the store in which somebody signs in: when they began. */
 const begun = new WeakMap<BrowserContext, string>()
@@ -45,8 +51,8 @@ export async function setClock(context: BrowserContext, moment: string) {
 export const followClock = (context: BrowserContext) => context.addInitScript(shiftDate)
 
 export async function startClock(context: BrowserContext, moment = MOMENT) {
-  if (!moment) begun.set(context, NOON_IN_CHINA)
-  await setClock(context, moment ?? NOON_IN_CHINA)
+  if (moment === WORKING_HOURS) begun.set(context, NOON_IN_CHINA)
+  await setClock(context, moment === WORKING_HOURS ? NOON_IN_CHINA : moment)
   await followClock(context)
 }
 

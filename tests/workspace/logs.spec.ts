@@ -16,6 +16,7 @@ import {
   postsOf,
   pressBack,
   restart,
+  setClock,
   tabPage,
   tap,
   test,
@@ -33,7 +34,7 @@ const expectWindows = (page: Page, ...names: string[]) => expect.poll(() => wind
 
 /** The lists take their period from the phone's date, so the test decides which day that is. */
 async function startOn(page: Page, day: string) {
-  await page.clock.setFixedTime(`${day}T12:00:00+08:00`)
+  await setClock(page.context(), `${day}T12:00:00+08:00`)
   await restart(page)
 }
 
