@@ -47,7 +47,7 @@ export function usePrepaidSale<Catalogue extends PrepaidCatalogue>(options: Opti
     if (found) Object.assign(order, options.termsOf(found), { saleCommissionCardType: found.SaleCommissionCardType })
   })
   void load()
-  useReloadOnReturn([options.reloadOn], () => location.reload())
+  useReloadOnReturn([options.reloadOn], () => restart())
 
   const isPicked = (product: PrepaidProduct) => keyOf(product) in order.data
   const toggle = (product: PrepaidProduct) => options.toggle(order, product, { userID, userName })
@@ -57,7 +57,7 @@ export function usePrepaidSale<Catalogue extends PrepaidCatalogue>(options: Opti
     if (isPaying) payInOne(order.pay, firstPayField(order))
   }
 
-  const { submit, submitting } = useSaleSubmit({
+  const { submit, submitting, restart } = useSaleSubmit({
     texts,
     sale: () => order,
     isEmpty: () => !picked.value,

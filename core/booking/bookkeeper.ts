@@ -1,4 +1,5 @@
 import { httpClient, RequestFailure } from '../backend/http'
+import { storeNow } from '../backend/storeClock'
 import { translate } from '../language/language'
 import { alert } from '../ui/dialogs'
 import { ShownFailure } from '../ui/failures'
@@ -25,6 +26,8 @@ export interface Recorded {
 /** The tries of one booking. They share a number, which the backend records at most once. */
 interface Tries {
   SubmitNO: string
+  /** When the first try was made. */
+  time: ReturnType<typeof storeNow>
   /** The versions that got no answer, by their content. */
   unanswered: Map<string, Booking | undefined>
 }
@@ -57,10 +60,11 @@ export function createBookkeeper() {
   let inherited: string | undefined
 
   function triesOf({ subject }: Booking): Tries {
+    const time = storeNow()
     if (inherited)
-      open.set(subject, { SubmitNO: inherited, unanswered: new Map([['sent by another page', undefined]]) })
+      open.set(subject, { SubmitNO: inherited, time, unanswered: new Map([['sent by another page', undefined]]) })
     inherited = undefined
-    return open.get(subject) ?? { SubmitNO: uuid(), unanswered: new Map() }
+    return open.get(subject) ?? { SubmitNO: uuid(), time, unanswered: new Map() }
   }
 
   /** Tells the user how the try ended, and returns the error to throw. */
@@ -122,9 +126,15 @@ export function createBookkeeper() {
     else open.clear()
   }
 
+  /** For a page that starts again by itself: its numbers are lost, so the user has to be warned again. */
+  async function markUnanswered() {
+    for (const { SubmitNO, time } of open.values()) await addMark(SubmitNO, time)
+  }
+
   return {
     book,
     forget,
+    markUnanswered,
     /** Returns the number of a sale whose outcome is unknown, for the held order that takes its cart to another page. */
     handOver: () => inherited ?? [...open.values()].at(-1)?.SubmitNO,
     takeOver: (SubmitNO: string | undefined) => void (inherited = SubmitNO),

@@ -20,8 +20,8 @@ async function writeMarks(marks: Marks) {
   else removePreference(KEY)
 }
 
-export function addMark(SubmitNO: string) {
-  const mark = { merchantNO: readSession()?.merchantNO, time: storeNow().format('YYYY-MM-DD HH:mm') }
+export function addMark(SubmitNO: string, time = storeNow()) {
+  const mark = { merchantNO: readSession()?.merchantNO, time: time.format('YYYY-MM-DD HH:mm') }
   return writeMarks({ ...readMarks(), [SubmitNO]: mark })
 }
 

@@ -96,5 +96,12 @@ export function useBooking<Values extends unknown[], Reply>(steps: BookingSteps<
       }
     },
   })
-  return { submit, submitting, book }
+
+  /** Starts the page again, as when it was opened. */
+  async function restart() {
+    await bookkeeper.markUnanswered()
+    location.reload()
+  }
+
+  return { submit, submitting, book, restart }
 }

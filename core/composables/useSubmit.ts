@@ -14,8 +14,8 @@ export interface SubmitSteps<Values extends unknown[], Reply> {
   loaded?: MaybeRefOrGetter<boolean>
   /** Tells the user what is missing and returns `false`. */
   check?: (...values: Given<Values>) => unknown
-  /** The question that the user has to agree to. */
-  ask?: (...values: Given<Values>) => string | ConfirmOptions
+  /** The question that the user has to agree to, if there is one. */
+  ask?: (...values: Given<Values>) => string | ConfirmOptions | undefined
   /** Like `check`, but after the question: for what may have changed while it was open. */
   lastCheck?: (...values: Given<Values>) => unknown
   /** Shown while the post is under way. */
@@ -80,7 +80,8 @@ export function useSubmit<Values extends unknown[], Reply>(steps: SubmitSteps<Va
     $toast.endText() // such as what an earlier check has found
     if ((await check?.(...values)) === false || round !== rounds) return
     rounds++
-    if (ask && !((await agrees(ask(...values))) && toValue(loaded))) return
+    const question = ask?.(...values)
+    if (question !== undefined && !((await agrees(question)) && toValue(loaded))) return
     submitting.value = true
     try {
       const sent = await checkAndSend(...values)

@@ -1,5 +1,5 @@
 import { accounts } from '@/demo-backend/accounts'
-import { answer, ask, control, expect, front, logInAs, open, pressBack, tap, test } from '../support'
+import { answer, ask, control, expect, front, logInAs, loseAnswer, open, pressBack, tap, test } from '../support'
 import { windows, type Page } from '../support'
 import { expectInFront, field, save } from '../catalogue/steps'
 
@@ -163,6 +163,14 @@ test('starts again when the price of what is in the cart has changed', async ({ 
   const goods = front(page).getByRole('checkbox', { name: GoodsDesc })
   await front(page).getByRole('tab', { name: 'Products' }).click()
   await goods.click()
+  await tap(page, 'Next')
+  await tap(page, 'Next')
+  await loseAnswer(page, 'App_V2OSOrderAdd')
+  await tap(page, 'Submit')
+  await answer(page)
+  await answer(page, 'OK')
+  await pressBack(page)
+  await pressBack(page)
   await tap(page, 'Add')
   await front(page).locator('.product .name').getByText(GoodsDesc, { exact: true }).click()
   await field(page, 'Sale price').fill('91.5')
@@ -170,6 +178,9 @@ test('starts again when the price of what is in the cart has changed', async ({ 
   await expectInFront(page, 'data_setting_goods_goods_list')
   await pressBack(page)
 
+  // The number of the sale is lost with its cart, so only the cashier can tell whether it was saved.
+  await expect(page.getByRole('alertdialog')).toContainText('never confirmed what was submitted')
+  await answer(page, 'OK')
   await front(page).getByRole('tab', { name: 'Products' }).click()
   await expect(goods).toContainText('$91.50')
   await expect(goods).not.toBeChecked()

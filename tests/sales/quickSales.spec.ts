@@ -157,8 +157,10 @@ test('makes a package of what is picked, and sells it again only when asked to',
   await tap(page, 'Submit')
   await expect(page.getByText('Redeem a session package now?')).toBeVisible()
   await answer(page, 'Cancel')
-  await control(page, (controls) => controls.tapBar('right'))
-  await pickMember(page, member)
+  for (const customer of [other, member]) {
+    await control(page, (controls) => controls.tapBar('right'))
+    await pickMember(page, customer)
+  }
   await tap(page, 'Submit')
   await expect(page.getByText('nothing new was recorded')).toBeVisible()
   await answer(page, 'Cancel')
