@@ -21,10 +21,8 @@ export const $toast = {
   loading: (message: string, { blocksTaps = false } = {}) =>
     closerOf(() => showLoadingToast({ message, forbidClick: blocksTaps, duration: 0 })),
 
-  success(message: string) {
-    $toast.endText()
-    return closerOf(() => showSuccessToast(message))
-  },
+  /** A line of text stays, since it may say more about the same success. */
+  success: (message: string) => closerOf(() => showSuccessToast(message)),
 
   fail(message: string) {
     $toast.endText()
