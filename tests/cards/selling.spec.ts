@@ -11,7 +11,6 @@ import {
   logInAs,
   loseAnswer,
   loseRequest,
-  now,
   open,
   pickMember,
   post,
@@ -174,7 +173,7 @@ test('a top-up keeps the tier that the user was quicker to pick, until the cards
   await page.route(
     '**/App_V2DebitCardDos*',
     async (route) => {
-      await page.clock.pauseAt((await now(page)).getTime() + 5000)
+      await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 5000)
       await route.continue()
     },
     { times: 1 },

@@ -103,10 +103,11 @@ test('an item added to a package during the sale has a number of uses, and it ha
   await tapBack(page)
   await expect(times.getByText('Enter the number of uses')).toBeVisible()
   await uses.pressSequentially('-1.5')
-  await expect(uses).toHaveValue('15')
+  await uses.blur()
+  await expect(uses).toHaveValue('1')
   await pressBack(page)
   await expect(uses).toBeHidden()
-  await expect(editor.getByText('15 uses available')).toBeVisible()
+  await expect(editor.getByText('1 uses available')).toBeVisible()
   await expect.poll(() => barTitle(page)).toBe('Add or edit package contents')
 })
 

@@ -37,7 +37,7 @@ test('changes the fields of a line within their limits', async ({ page }) => {
 
   // The discount follows the price down, once the price is typed.
   await haircut.getByRole('switch', { name: 'Use trial price' }).click()
-  await expect(haircut).toContainText('-50.00')
+  await expect(haircut).toContainText('-¥50.00')
   await expect(due).toContainText('1025')
   await haircut.getByRole('switch', { name: 'Use trial price' }).click()
   await change('Unit price', '200')
