@@ -43,6 +43,9 @@ export function arrearsOf(data: MerchantData, { PaperNO, Tag }: Order, { Idx, Ar
   return { repaid, left, open: subtract(left, ...waiting.map(({ payments }) => payments.QRCode)) }
 }
 
+/** Whether the share by phone has come. A repayment that was given up keeps only what came in other ways. */
+export const isPaidByPhone = ({ Tag, payments }: Repayment) => Tag === ORDER.paid && !!payments.QRCode
+
 /** Gives up on the share that was to come by phone. What was paid in other ways stays booked. */
 export function stopWaiting(repayment: Repayment) {
   if (repayment.Tag !== ORDER.unpaid) return
@@ -66,7 +69,10 @@ export function repayArrears(
 ): Repayment {
   const line = order.lines.find(({ Idx }) => Idx === OrderIdx)
   const store = data.stores.find((item) => item.StoreID === StoreID)
+  if (order.Tag === ORDER.unpaid) throw new Refusal('This order itself still waits for its payment.')
   if (!line || !store || order.Tag !== ORDER.paid) throw new Refusal('Nothing is owed here.')
+  if (data.repayments.some((earlier) => earlier.PayPaperNO === replaced && isPaidByPhone(earlier)))
+    throw new Refusal('This repayment was paid by phone meanwhile.')
   const amount = total(payments)
   const { left, open } = arrearsOf(data, order, line)
   if (!left) throw new Refusal('This has been paid in full already.')

@@ -4,7 +4,7 @@ import { audit } from '../audit'
 import { arrearsOf, repayArrears } from './arrears'
 import { at, DAY, exampleShop, goldCard, haircut, soap, threeCuts } from '../exampleShop'
 import { figures } from './figures'
-import { cancelOrder, rejectRefund, requestRefund, settleInCash, settleShare, waysBack } from './refunds'
+import { cancelOrder, isRefunded, rejectRefund, requestRefund, settleInCash, settleShare, waysBack } from './refunds'
 import { receivePayment } from './sales'
 import { returnToStock } from './stock'
 import { lowStock } from './stockWarnings'
@@ -262,6 +262,15 @@ it('gives repayments back with the order that is voided', () => {
   expect(audit(data)).toEqual([])
   data.refunds.at(-1)!.payments.XianJin = 140
   expect(audit(data)).toEqual([expect.stringContaining('not all of its money')])
+})
+
+it('still lets an order be voided on which something is owed after all its money went back', () => {
+  const { data, order, shown } = shopWithArrears()
+  order.lines[0]!.Type = LINE.service
+  settleShare(data, requestRefund(data, order, { payments: { XianJin: 140 } }, undo), 'ManualRefundTag', undo)
+  expect([shown(), isRefunded(data, order)]).toEqual([100, false])
+  expect(cancelOrder(data, order, undo)).toMatchObject({ Tag: REFUND.approved, payments: {} })
+  expect([shown(), isRefunded(data, order), audit(data)]).toEqual([0, true, []])
 })
 
 it('voids an order whose repayment merely waits, and asks for no arrears afterwards', () => {

@@ -14,7 +14,7 @@ import { newPaperNO } from '../numbers'
 import { Refusal } from '../refusal'
 import { settingOf } from '../settings/settings'
 import { daysBetween } from '../storeTime'
-import { repaidFor, stopWaiting } from './arrears'
+import { arrearsOf, repaidFor, stopWaiting } from './arrears'
 import { newDocument } from './documents'
 import { total } from './draft'
 import { updatePoints } from './points'
@@ -48,16 +48,17 @@ export function refunded(data: MerchantData, PaperNO: string, { asked = false } 
   return payments
 }
 
-/** By each way of payment, what an order has brought in less what went back. */
+/** By each way of payment, what an order has brought in, repayments included, less what went back. */
 export function paymentsLeft(data: MerchantData, { PaperNO, payments }: Order): Payments {
-  const back = refunded(data, PaperNO)
-  return Object.fromEntries(PAY_CODES.map((code) => [code, subtract(payments[code], back[code])]))
+  const [repaid, back] = [repaidFor(data, PaperNO), refunded(data, PaperNO)]
+  return Object.fromEntries(PAY_CODES.map((code) => [code, subtract(sum(payments[code], repaid[code]), back[code])]))
 }
 
-/** Whether everything that was paid for an order has gone back. */
+/** Whether everything that was paid for an order has gone back, and nothing is owed for it any more. */
 export const isRefunded = (data: MerchantData, order: Order) =>
   total(refunded(data, order.PaperNO)) > 0 &&
-  !sum(total(paymentsLeft(data, order)), total(repaidFor(data, order.PaperNO)))
+  !total(paymentsLeft(data, order)) &&
+  order.lines.every((line) => !arrearsOf(data, order, line).left)
 
 /** How a refund's money goes back: what the acquirer had refused was paid in cash. */
 export const waysBack = ({ payments, QRCodeInCash }: Refund): Payments =>
@@ -154,11 +155,8 @@ export function cancelOrder(data: MerchantData, order: Order, undo: Undo): Refun
   checkCancellable(data, order, undo.CreateDate)
   const refund = { ...newRefund(data, order, undo), granted: revokeGrants(data, order, undo) }
   data.repayments.filter(({ PaperNO }) => PaperNO === order.PaperNO).forEach(stopWaiting)
-  const [left, repaid] = [paymentsLeft(data, order), repaidFor(data, order.PaperNO)]
-  for (const code of PAY_CODES) {
-    const amount = sum(left[code], repaid[code])
-    if (amount) refund.payments[code] = amount
-  }
+  const left = paymentsLeft(data, order)
+  for (const code of PAY_CODES) if (left[code]) refund.payments[code] = left[code]
   refund.TipAmount = tipLeft(data, order)
   refund.lines = order.lines
     .map(({ Idx, Number, SalePrice }) => {
@@ -271,6 +269,7 @@ export function settleShare(data: MerchantData, refund: Refund, share: RefundSha
 export function settleInCash(data: MerchantData, refund: Refund, undo: Undo) {
   settleShare(data, refund, 'QRCodeRefundTag', undo)
   refund.QRCodeInCash = 1
+  if (!sharesOf(refund).includes('ManualRefundTag')) refund.CheckDate = undo.CreateDate
 }
 
 /** The order stands again, unless a part of the money is back already. */

@@ -15,7 +15,8 @@ import { findMember } from './members'
 function visitRow(data: MerchantData, orders: Order[]) {
   const { ChargeDay, MemberID, StoreID, CreateDate } = orders.at(-1)!
   const amounts = orders.map((order) => amountsOf(data, order))
-  const owedAtSale = orders.flatMap(({ lines }) => lines.map(({ Arrears }) => Arrears))
+  // A repayment that still waits for the customer's phone has not been received.
+  const owed = sum(...orders.flatMap((order) => order.lines.map((line) => arrearsOf(data, order, line).left)))
   return {
     ChargeDay,
     MemberID,
@@ -23,9 +24,8 @@ function visitRow(data: MerchantData, orders: Order[]) {
     CreateDate: CreateDate.slice(0, 16),
     SalePrice: sum(...amounts.map(({ SalePrice }) => SalePrice)),
     CardAmount: sum(...amounts.map(({ CardAmount }) => CardAmount)),
-    CashAmount: sum(...amounts.map(({ CashAmount }) => CashAmount), ...owedAtSale),
-    // A repayment that still waits for the customer's phone has not been received.
-    Arrears: sum(...orders.flatMap((order) => order.lines.map((line) => arrearsOf(data, order, line).left))),
+    CashAmount: sum(...amounts.map(({ CashAmount }) => CashAmount), owed),
+    Arrears: owed,
     SignaturePicUrl: orders.findLast((order) => order.SignaturePicUrl)?.SignaturePicUrl ?? '',
   }
 }

@@ -8,11 +8,12 @@ import {
   roundMoney,
   validateRefundRequest,
 } from '@/core/orders/orderRefundRules'
+import { refundPayItems, type ReturnRequest } from '@/sales/refunds/returnReviewRules'
 import { accounts } from '../accounts'
 import { subtract } from '../amounts'
 import { audit } from '../audit'
 import { priceOf } from '../ledger/draft'
-import { recordSale } from '../ledger/sales'
+import { receivePayment, recordSale } from '../ledger/sales'
 import { LINE, ORDER, TABLE_ORDER, WORK_ORDER, type MerchantData, type Order, type Payments } from '../model'
 import type { Parameters } from '../server'
 import { storeTime } from '../storeTime'
@@ -83,6 +84,38 @@ it('refunds an order piece by piece until nothing is left, tip and stock include
   expect(inStock()).toBe(before + 3)
   expect(audit(shop.books)).toEqual([])
 })
+
+it.each([{ XianJin: 0 }, { XianJin: 10 }])(
+  'shows what is paid in cash for the acquirer apart from $XianJin in cash that are still to be paid',
+  async ({ XianJin }) => {
+    const shop = await till(SHOP.beauty)
+    const { client, books, by } = shop
+    const { MemberID } = books.memberCards.find(({ Amount }) => Amount > 30)!
+    const line = { Type: LINE.goods, RelContentID: books.goods[0]!.GoodsID, RelContentName: 'Soap', SalePrice: 40 }
+    const payments = { XianJin, DebitCard: 30 - XianJin, QRCode: 10 }
+    const order = recordSale(books, { ...by, MemberID, lines: [line], payments })
+    receivePayment(books, order, 'WECHAT')
+    const { ReturnPaperNO } = (await client.post('App_V2MemberOrderReturn', { PaperNO: order.PaperNO })).data
+    const shares = async () => {
+      const [request] = await shop.requests()
+      return refundPayItems(request as ReturnRequest, new Map(), String)
+        .filter(({ key }) => key !== 'DebitCard')
+        .map(({ key, amount, isDone }) => [key, amount, isDone])
+    }
+
+    await client.post('PC_V2OrderReturnDebitCardCheck', { ReturnPaperNO })
+    await client.post('PC_V2OrderReturnCheck', { ReturnPaperNO, QRCodeInCash: 1 })
+    if (XianJin) {
+      expect(await shares()).toEqual([
+        ['XianJin', 10, false],
+        ['QRCode', 10, true],
+      ])
+      await client.post('PC_V2OrderReturnCheck', { ReturnPaperNO })
+    }
+    expect(await shares()).toEqual([['XianJin', XianJin + 10, true]])
+    expect(audit(books)).toEqual([])
+  },
+)
 
 it('refuses more than is left, and a tip that was never given', async () => {
   const shop = await till(SHOP.abroad)
@@ -196,23 +229,26 @@ it('takes an order off the pick-up board once it is refunded', async () => {
   expect(await called()).toBe(false)
 })
 
-it('shows in every list what was paid less what went back', async () => {
+it('shows in every list what was paid, then or later, less what went back', async () => {
   const shop = await till(SHOP.abroad)
   const { client, books, by } = shop
   const { MemberID } = books.members.find(
     (member) => !books.orders.some((order) => order.MemberID === member.MemberID),
   )!
-  const line = { Type: LINE.goods, RelContentID: books.goods[0]!.GoodsID, RelContentName: 'Soap', SalePrice: 30 }
-  const { PaperNO, ChargeDay } = recordSale(books, { ...by, MemberID, lines: [line], payments: { XianJin: 30 } })
+  const soap = { Type: LINE.goods, RelContentID: books.goods[0]!.GoodsID, RelContentName: 'Soap' }
+  const lines = [{ ...soap, SalePrice: 30, Arrears: 5 }]
+  const { PaperNO, ChargeDay } = recordSale(books, { ...by, MemberID, lines, payments: { XianJin: 25 } })
   const shown = async () => [
     (await client.object('AppV2MemberOrderDtl', { MemberID, ChargeDay })).data.$1[0].CashAmount,
     (await client.object('App_MemberOrderList_v3', { MemberID })).data.$1[0].CashAmount,
     (await client.rows('App_OrderStd_v3', by)).find((visit) => visit.MemberID === MemberID)!.CashAmount,
     (await client.rows('APP_TradGoodsStd', by)).find((row) => row.PaperNO === PaperNO)!.CashAmount,
   ]
+  await client.post('App_V2ArrearsPay', { PaperNO, ArrearPaperNO: `${PaperNO}-1`, XianJin: 5 })
+  expect(await shown()).toEqual([30, 30, 30, 30])
   for (const [XianJin, left] of [
     [10, 20],
-    [20, 0],
+    [15, 5],
   ]) {
     const { ReturnPaperNO } = (await client.post('APP_OrderRefundSubmit', { PaperNO, XianJin })).data
     expect(await shown()).not.toContain(left)

@@ -19,7 +19,7 @@ import {
   type RefundShare,
 } from '../ledger/refunds'
 import { undoBy } from '../ledger/undo'
-import { ORDER, PAY_CODES, type Employee, type MerchantData, type Refund } from '../model'
+import { ORDER, PAY_CODES, REFUND, type Employee, type MerchantData, type Refund } from '../model'
 import { paymentsOf } from '../sales/posted'
 import { answerObject, answerPost, answerQuery, Refusal, type Caller, type Parameters } from '../server'
 import { wordsOf } from '../words'
@@ -103,7 +103,8 @@ function requestRow(data: MerchantData, employee: Employee, refund: Refund) {
     RelContentNames: returned.map(({ RelContentName }) => RelContentName).join(', '),
     OrderAmount: priceOf(order),
     RefundAmount: total(refund.payments),
-    ...waysBack(refund),
+    // Until all is approved, each share stays under the way in which it was paid.
+    ...(Tag === REFUND.approved ? waysBack(refund) : refund.payments),
     QRCodeRefundTag,
     ManualRefundTag,
     DebitCardTag,

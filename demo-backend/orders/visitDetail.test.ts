@@ -137,6 +137,37 @@ it.each([
   expect(audit(books)).toEqual([])
 })
 
+it('replaces a repayment that waits for the phone, but not one that has come', async () => {
+  const { client, books, sell } = await till(SHOP.beauty)
+  const order = sell(books.members[0]!.MemberID, { XianJin: 100 })
+  const { PaperNO } = order
+  order.lines[0]!.Arrears = 90
+  order.payments.XianJin = 10
+  const acquirer = (path: string, PaperNO: string) =>
+    client.request('POST', `/suixingpay/${path}`, { query: { PaperNO } })
+  const tell = (answer: string) => client.request('POST', '/demo/acquirer', { body: { answer } })
+  const repay = (payments: Payments, UnpaidPaperNO?: string) =>
+    client.post('App_V2ArrearsPay', { PaperNO, ArrearPaperNO: `${PaperNO}-1`, ...payments, UnpaidPaperNO })
+  const askPhone = async (payments: Payments) => {
+    const { OrderPaperNO } = (await repay(payments)).data
+    await acquirer('getOrderPayQRCode', OrderPaperNO)
+    return OrderPaperNO
+  }
+
+  await tell('waiting')
+  const late = await askPhone({ XianJin: 10, QRCode: 20 })
+  expect(await repay({ XianJin: 20 }, late)).toMatchObject({ success: true })
+  await tell('paid')
+  // Its cash is booked, but no money came by phone.
+  expect(await acquirer('queryArrearTag', late)).toMatchObject({ paySuccess: false })
+
+  const paid = await askPhone({ QRCode: 20 })
+  expect((await repay({ XianJin: 20 }, paid)).message).toContain('paid by phone')
+  expect(await acquirer('queryArrearTag', paid)).toMatchObject({ paySuccess: true })
+  const { Amount, SurplusArrears } = (await client.object('App_V2ArrearPayInfo', { PaperNO, Idx: 1 })).data
+  expect([Amount, SurplusArrears, audit(books)]).toEqual([50, 40, []])
+})
+
 it('gives a payment back that came by phone just before the void, and lets none come after it', async () => {
   const { client, books, sell } = await till(SHOP.beauty)
   const acquirer = (path: string, PaperNO: string) =>

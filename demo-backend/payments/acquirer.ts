@@ -1,4 +1,5 @@
 import type { OrderPay } from '@/sales/payment/orderPay'
+import { isPaidByPhone } from '../ledger/arrears'
 import { receivePayment } from '../ledger/sales'
 import { settleShare } from '../ledger/refunds'
 import { total } from '../ledger/draft'
@@ -86,7 +87,8 @@ export function collectRepayments(world: World, data: MerchantData, { PaperNO }:
 function isPaid({ parameters, data, world }: PathRequest) {
   const paper = findPaper(data, parameters.PaperNO)
   collect(world, data, paper)
-  return new Envelope({ paySuccess: paper.Tag === ORDER.paid, data: null })
+  const paySuccess = 'lines' in paper ? paper.Tag === ORDER.paid : isPaidByPhone(paper)
+  return new Envelope({ paySuccess, data: null })
 }
 
 answerPath('POST', '/suixingpay/queryTag', 'staff', isPaid)

@@ -6,7 +6,7 @@ import { passes } from '../filters'
 import { paymentsReceived } from '../ledger/arrears'
 import { total } from '../ledger/draft'
 import { netPriceOf, netQtyOf, type Scope } from '../ledger/figures'
-import { paidOutRefunds } from '../ledger/refunds'
+import { isRefunded, paidOutRefunds } from '../ledger/refunds'
 import { GOODS_LINES, SERVICE_LINES } from '../ledger/sales'
 import { ORDER, PAY_CODES, type MerchantData, type Order, type Repayment } from '../model'
 import { answerObject, answerQuery } from '../server'
@@ -22,7 +22,7 @@ const paidIn = (orders: Order[], scope: Scope) => within(orders, scope).filter((
 export function receiptsIn(data: MerchantData, scope: Scope) {
   // A void in which cash replaced a payment by phone leaves less in the drawer, and more at the acquirer.
   const shifted = new Set(data.refunds.filter(({ QRCodeInCash }) => QRCodeInCash).map(({ PaperNO }) => PaperNO))
-  const counts = ({ Tag, PaperNO }: Order) => Tag === ORDER.paid || shifted.has(PaperNO)
+  const counts = (order: Order) => order.Tag === ORDER.paid || (shifted.has(order.PaperNO) && isRefunded(data, order))
   const sales = within(data.orders.filter(counts), scope).map((order) => ({
     order,
     paid: order,

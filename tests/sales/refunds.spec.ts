@@ -129,6 +129,7 @@ test('arrears are repaid in parts that add up, and never twice', async ({ page }
   await answer(page, 'OK')
   await expect(pay.getByLabel('Payment amount')).toHaveValue(String(owed - 30))
 
+  await tellAcquirer(page, 'waiting')
   await pay.getByLabel('Payment amount').fill('20')
   await pay.getByRole('button', { name: 'Next' }).click()
   await pay.getByRole('button', { name: 'Submit' }).click()
@@ -155,6 +156,7 @@ test('arrears are repaid in parts that add up, and never twice', async ({ page }
   await answer(page)
   await expect(repayments.nth(0)).toContainText('¥20.00')
   await expect(log.getByText('Awaiting payment')).toHaveCount(0)
+  expect((await askRecord(page, 'App_V2ArrearPayInfo', line)).SurplusArrears).toBe(owed - 50)
   expect(await audit(page)).toEqual([])
 })
 
