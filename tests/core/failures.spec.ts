@@ -45,7 +45,11 @@ for (const [where, provoke] of Object.entries(faults)) {
 test('an uncaught error in the shell fails the test that meets it', async ({ page }) => {
   await page.goto('/')
   const thrown = page.waitForEvent('pageerror')
-  await page.addScriptTag({ content: 'undefined.planted' })
+  await page.evaluate(() => {
+    setTimeout(() => {
+      throw new Error('planted')
+    })
+  })
   await thrown
   test.fail()
 })

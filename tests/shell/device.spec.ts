@@ -92,6 +92,24 @@ test('dialogs lie on one another, keep the keys, and outlive their page', async 
   await expect(page.getByText('Already sold')).toHaveCount(0)
 })
 
+test('the second half of a double tap does not answer the next question', async ({ page }) => {
+  await page.addStyleTag({ content: '.card { animation: none !important }' }) // the next one takes taps at once
+  const questions = ask(page, async (shell) => {
+    const buttons = ['Cancel', 'Confirm']
+    await shell.ui.confirm({ msg: 'Void this order?', buttons })
+    return shell.ui.confirm({ msg: 'It is paid. Void it all the same?', buttons })
+  })
+  const hit = await page.getByRole('button', { name: 'Confirm' }).evaluate(async (button: HTMLElement) => {
+    const { left, top, width, height } = button.getBoundingClientRect()
+    button.click()
+    await new Promise((resolve) => setTimeout(resolve, 50))
+    return document.elementFromPoint(left + width / 2, top + height / 2)?.tagName
+  })
+  expect(hit).toBe('DIV')
+  await page.getByRole('button', { name: 'Confirm' }).tap()
+  expect(await questions).toEqual({ button: 2 })
+})
+
 test('a notice is plain text, replaces the last one and outlives its page', async ({ page }) => {
   await ask(page, (shell) => {
     shell.ui.toast({ msg: 'Saving', duration: 5000, place: 'bottom' })
