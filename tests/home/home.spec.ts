@@ -149,10 +149,10 @@ for (const [trade, { owner }] of Object.entries({ beauty, restaurant })) {
   test(`a pull brings the ${trade} workbench that failed to load`, async ({ page }) => {
     await page.route('**/App_V2EmployeeConfig*', (route) => route.abort())
     await logInAs(page, owner)
-    const tiles = tabPage(page).locator('.tile')
-    await expect(tiles).toHaveText(['Workbench', 'Help'])
+    const retry = tabPage(page).getByRole('button', { name: 'Try again' }).first()
+    await expect(retry).toBeVisible()
     await page.unroute('**/App_V2EmployeeConfig*')
-    await tiles.first().press('F5')
-    await expect(tiles.nth(2)).toBeVisible()
+    await retry.press('F5')
+    await expect(tabPage(page).locator('.tile').nth(2)).toBeVisible()
   })
 }
