@@ -20,6 +20,7 @@ import {
   assignUnhandled,
   blankWorkOrder,
   firstUnhandledLine,
+  lineAmount,
   LINE_KINDS,
   mergeWorkOrders,
   savedFields,
@@ -128,8 +129,7 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
 
   for (const kind of LINE_KINDS) {
     watch(
-      () =>
-        draft.value && JSON.stringify(Object.values(draft.value[kind]).map(({ id, price, qty }) => [id, price, qty])),
+      () => draft.value && JSON.stringify(Object.values(draft.value[kind]).map((line) => [line.id, lineAmount(line)])),
       () => {
         if (!editableOrder.value) return
         assignUnhandled(editableOrder.value, kind, { id: userID, name: userName })

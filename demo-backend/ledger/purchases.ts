@@ -1,5 +1,6 @@
+import Decimal from 'decimal.js'
 import { requireStore } from '../access'
-import { averagePrice, multiply, subtract, sum } from '../amounts'
+import { averagePrice, subtract, sum } from '../amounts'
 import { isSame } from '../filters'
 import { STOCK_MOVE, type MerchantData, type Purchase, type PurchaseLine } from '../model'
 import { newPaperNO } from '../numbers'
@@ -72,7 +73,8 @@ export function newPurchase(data: MerchantData, caller: Caller, given: ReturnTyp
   return purchase
 }
 
-export const purchaseAmount = (lines: PurchaseLine[]) => sum(...lines.map(({ Qty, Price }) => multiply(Qty, Price)))
+/** Rounded once, so that a product costs the same in one line as in several. */
+export const purchaseAmount = (lines: PurchaseLine[]) => sum(...lines.map(({ Qty, Price }) => Decimal.mul(Qty, Price)))
 
 /** One line for each batch. Quantities add up, and so do the amounts. */
 export function mergeLines(lines: PurchaseLine[]): PurchaseLine[] {

@@ -36,6 +36,7 @@ it('merges equal batches and keeps their total', () => {
   const merged = mergeLines([line(4000, 1), line(5, 9, 'B'), line(2000, 0.5)])
   expect(merged).toEqual([line(6000, 5 / 6), line(5, 9, 'B')])
   expect(purchaseAmount(merged)).toBe(5045)
+  expect(purchaseAmount([line(5, 0.335, 'A'), line(5, 0.335, 'B')])).toBe(3.35)
 })
 
 it('withholds prices from a user without the right, and keeps them when that user saves and receives', async () => {

@@ -46,3 +46,33 @@ it.each<[string, (lines: PurchaseLine[]) => PurchaseLine[], string[], string[]]>
   expect(texts).toEqual(result)
   expect(new Set(lines.map(({ LocalRowID }) => LocalRowID)).size).toBe(lines.length)
 })
+
+it('changes no quantity of a draft that names a product several times', () => {
+  const stored = () =>
+    loadedLines(
+      [
+        { GoodsID: 'A', Qty: 6, BatchNO: '71', BatchManageTag: 1 },
+        { GoodsID: 'B', Qty: 5 },
+        { GoodsID: 'A', Qty: 4, BatchNO: '72', BatchManageTag: 1 },
+      ],
+      'draft',
+    )
+  const opened = stored()
+  const merge = (edited: PurchaseLine[]) =>
+    mergePurchases({
+      opened: contentOf(paper, opened),
+      edited: contentOf(paper, edited),
+      stored: contentOf(paper, stored()),
+    }).lines.map(({ GoodsID, Qty, IsNewBatchRow }) => [GoodsID, Qty, IsNewBatchRow])
+  const [first, ...others] = opened
+  expect(merge(opened)).toEqual([
+    ['A', 6, false],
+    ['B', 5, false],
+    ['A', 4, false],
+  ])
+  expect(merge([change(first!, { Qty: 7 }), ...others])).toEqual([
+    ['A', 7, false],
+    ['B', 5, false],
+    ['A', 4, false],
+  ])
+})

@@ -1,3 +1,4 @@
+import { isCode } from '@/core/values/codes'
 import { groupsOf } from '@/core/values/records'
 import { mergeFields, mergeLines, type Versions } from '@/core/values/versions'
 import type { PurchasePaper } from '../purchases'
@@ -18,9 +19,10 @@ type Row = PurchaseLine & { row: string }
 
 /** Names each line by its place among the batches of its product: the batch itself is typed later. */
 const placed = (lines: PurchaseLine[]) =>
-  groupsOf(lines, ({ GoodsID }) => GoodsID).flatMap((batches) =>
-    batches.map((line, place): Row => ({ ...line, row: `${line.GoodsID} ${place}` })),
-  )
+  lines.map((line, index): Row => {
+    const above = lines.slice(0, index).filter(({ GoodsID }) => isCode(GoodsID, line.GoodsID))
+    return { ...line, row: `${line.GoodsID} ${above.length}` }
+  })
 
 const added = (line: PurchaseLine): Row => ({ ...line, row: getGoodsKey(line) })
 
@@ -32,13 +34,6 @@ function areTwoBatches(opened: PurchaseLine, edited: PurchaseLine, stored: Purch
   )
 }
 
-/** Only one line of a product stands for what was ordered. The others are further batches of it. */
-function withOneOrdered(batches: [PurchaseLine, ...PurchaseLine[]]) {
-  const ordered = batches.find(({ IsNewBatchRow }) => !IsNewBatchRow) ?? batches[0]
-  const others = batches.filter((line) => line !== ordered)
-  return [ordered, ...others.map((line) => ({ ...line, Qty: 1, IsNewBatchRow: true }))]
-}
-
 function mergePurchaseLines({ opened, edited, stored }: Versions<PurchaseLine[]>) {
   const before = placed(opened)
   const there = placed(stored).map((line) => (before.some(({ row }) => row === line.row) ? line : added(line)))
@@ -46,13 +41,13 @@ function mergePurchaseLines({ opened, edited, stored }: Versions<PurchaseLine[]>
     const first = before.find(({ LocalRowID }) => LocalRowID === line.LocalRowID)
     const other = there.find(({ row }) => row === first?.row)
     if (!first) return added(line)
-    return other && areTwoBatches(first, line, other) ? [first, added(line)] : { ...line, row: first.row }
+    if (!other || !areTwoBatches(first, line, other)) return { ...line, row: first.row }
+    return [first, added({ ...line, Qty: 1, IsNewBatchRow: true })] // the stored line stands for what was ordered
   })
   const merged = mergeLines({ opened: before, edited: here, stored: there }, ({ row }) => row)
-  return groupsOf<PurchaseLine>(
-    merged.map(({ row: _row, ...line }) => line),
-    ({ GoodsID }) => GoodsID,
-  ).flatMap(withOneOrdered)
+  const lines = merged.map(({ row: _row, ...line }): PurchaseLine => line)
+  // What a colleague has added stands below the other batches of its product.
+  return lines.length > here.length ? groupsOf(lines, ({ GoodsID }) => GoodsID).flat() : lines
 }
 
 export const mergePurchases = ({ opened, edited, stored }: Versions<PurchaseContent>): PurchaseContent => ({

@@ -51,6 +51,8 @@ it('keeps what a colleague has entered, and takes no lines of other photos', () 
   const retaken = { ...edited, pictures: ['/other.png'], lines: [] }
   expect(mergePhotoDrafts({ opened, edited: retaken, stored })).toMatchObject({ Memo: 'Theirs', lines: [] })
   expect(mergePhotoDrafts({ opened, edited, stored: { ...stored, ...retaken } }).lines).toEqual([])
+  const fromAnotherSupplier = { ...opened, SupplierNO: 'Y2', lines: [] }
+  expect(mergePhotoDrafts({ opened, edited: fromAnotherSupplier, stored }).lines).toEqual([])
 })
 
 it('saves no result once the lines are discarded', () => {

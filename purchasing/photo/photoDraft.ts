@@ -37,7 +37,8 @@ export const paperOf = ({ pictures, lines, ...paper }: PhotoDraft): PhotoPurchas
 /** The lines are those of the delivery note, so each has the same place on every phone. */
 export function mergePhotoDrafts({ opened, edited, stored }: Versions<PhotoDraft>): PhotoDraft {
   const merged = mergeFields({ opened, edited, stored })
-  if (!isSame(merged.pictures, stored.pictures)) return { ...merged, lines: edited.lines }
+  const isDiscarded = opened.lines.length > 0 && !edited.lines.length
+  if (isDiscarded || !isSame(merged.pictures, stored.pictures)) return { ...merged, lines: edited.lines }
   const lines = stored.lines.map((line, place) => {
     const [before, typed] = [opened.lines[place], edited.lines[place]]
     return before && typed ? mergeFields({ opened: before, edited: typed, stored: line }) : line

@@ -89,7 +89,7 @@ export function usePaperPosts<Reply>(paper: PaperPosts<Reply>) {
 
   /** An unchanged document is not saved again: the backend would refuse that after an approval whose answer was lost. */
   async function store() {
-    if (!unanswered && contentOf(save()) === storedContent) return
+    if (!unanswered && versions.isStored() && contentOf(save()) === storedContent) return
     // "Done" is for the step that follows.
     takeReply(await saving.book({ ...(await nextSave()), showToast: false }))
     versions.confirm()
