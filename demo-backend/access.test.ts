@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { writeEscapedJson } from '@/core/values/percentEscape'
 import { accounts } from './accounts'
 import { CATEGORY, ORDER, ROLE, type Employee, type MerchantData } from './model'
 import { TestClient } from './testClient'
@@ -164,21 +165,31 @@ it('sells at every price that the tills offer, and on the day on which a parked 
   Object.assign(service!, { Price: 200, FirstPrice: 99 })
   const { payAmount } = (await client.request('POST', '/douyin/verify', { body: { ...here(scene), Code: '30040050' } }))
     .data
-  const held = { ...here(scene), MemberID, ServicePaperNO: '7', JSON: '{}' }
+  // The manager has agreed on another price, and the cashier parks the sale once more.
+  const JSON = writeEscapedJson({ data: { [`service_${service!.ProjectID}_1`]: { price: 150 } } })
+  const held = { ...here(scene), MemberID, ServicePaperNO: '7', JSON }
+  scene.self.ModifyGoodsServiceDebitTimesPrice = 1
   const { PaperNO } = (await client.post('PC_MakeOrderModify', held)).data
+  scene.self.ModifyGoodsServiceDebitTimesPrice = 0
+  await client.post('PC_MakeOrderModify', { ...held, UpdateFlag: 'U', PaperNO, JSON: writeEscapedJson({}) })
   scene.books.heldOrders.at(-1)!.CreateDate = '2024-10-05 18:00:00'
+  const free = scene.books.services[1]!
+  free.FirstPrice = 0
   for (const changes of [
     { ServiceTotal: [200] },
     { ServiceTotal: [99] },
     { ServiceTotal: [190], MemberID },
     { ServiceTotal: [payAmount], ServiceDMCode: ['30040050'] },
     { ServiceTotal: [170], ServiceExtracharge: [-30] },
-    { ServiceTotal: [200], MakeOrder_PaperNO: PaperNO, OrderDate: '2024-10-05 17:30:00' },
+    { ServiceID: [free.ProjectID], ServiceTotal: [0] },
+    { ServiceTotal: [150], MakeOrder_PaperNO: PaperNO, OrderDate: '2024-10-05 17:30:00' },
   ]) {
-    expect(await client.post('App_V2OSOrderAdd', sale(scene, changes)), JSON.stringify(changes)).toMatchObject({
-      success: true,
-    })
+    const { message } = await client.post('App_V2OSOrderAdd', sale(scene, changes))
+    expect([changes, message]).toEqual([changes, ''])
   }
+  const usedVoucher = sale(scene, { ServiceTotal: [payAmount], ServiceDMCode: ['30040050'] })
+  service!.Price = payAmount + 10
+  expect((await client.post('App_V2OSOrderAdd', usedVoucher)).message).toContain('change a price')
 })
 
 it('finds masked numbers by all of their digits or the last four, and not one by one', async () => {

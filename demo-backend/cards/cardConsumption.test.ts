@@ -3,7 +3,7 @@ import { accounts } from '../accounts'
 import { audit } from '../audit'
 import { exampleShop } from '../exampleShop'
 import { recordSale } from '../ledger/sales'
-import { LINE, type PurchaseBenefit } from '../model'
+import { LINE, ROLE, type PurchaseBenefit } from '../model'
 import { storeTime } from '../storeTime'
 import { TestClient } from '../testClient'
 import { worldOf } from '../world'
@@ -75,6 +75,21 @@ it.each([
   const { books, consume, service, balances } = await cardHolder()
   await consume({ ...service(total), DebitCardConsume_CardIdx, DebitCardConsume_Amount })
   expect([balances(), audit(books)]).toEqual([left, []])
+})
+
+it('charges several pieces at the rounded price of one, whoever sells', async () => {
+  const { books, consume } = await cardHolder()
+  const product = books.cardProducts[0]!
+  const item = books.goods.find(({ GoodsType }) => GoodsType !== 100)!
+  Object.assign(item, { Price: 9.99 })
+  product.benefits = [{ CardIdx: 2, Type: 19, ContentID: 'Goods', Discount: 85, DiscountType: 1 }]
+  Object.assign(books.employees[0]!, { RoleID: ROLE.technician, ModifyGoodsServiceDebitTimesPrice: 0 })
+  const tenFor = (total: number) => ({
+    ...{ Consume: total, GoodsID: [item.GoodsID], GoodsQty: [10], GoodsOrderIdx: [1] },
+    ...{ GoodsTotal: [total], GoodsConsume: [total] },
+  })
+  expect((await consume(tenFor(80))).message).toContain('change a price')
+  expect(await consume(tenFor(84.9))).toMatchObject({ success: true })
 })
 
 const all = { CardIdx: 1, Type: 29, ContentID: 'Project', Discount: 90, DiscountType: 1 }

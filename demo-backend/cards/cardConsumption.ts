@@ -47,10 +47,10 @@ function creditedOn(data: MerchantData, form: Parameters, prefix: Prefix, OrderI
 }
 
 /**
- * Returns the least that the tills charge for a line, whichever of the member's cards pays, and however much of it. What
- * lies above can't be told from a price that they offer.
+ * Whether the tills charge as much for a line, whichever of the member's cards pays, and however much of it. Any price
+ * above the least passes, since a card may have covered just a part.
  */
-function leastFor(data: MerchantData, form: Parameters, prefix: 'Service' | 'Goods' | 'Times', row: Parameters) {
+function isOffered(data: MerchantData, form: Parameters, prefix: 'Service' | 'Goods' | 'Times', row: Parameters) {
   const { RelContentID: id, Price } = soldItem(data, prefix, row.ID)
   const { CateNO } = {
     Service: data.services.find(({ ProjectID }) => ProjectID === id),
@@ -67,11 +67,12 @@ function leastFor(data: MerchantData, form: Parameters, prefix: 'Service' | 'Goo
   const offered = prefix === 'Times' ? [Price] : offeredPrices(data, form, prefix, row)
   // This post doesn't name the voucher that set a price, so it may be any that is not part of an order yet.
   const vouchers = prefix === 'Service' ? data.vouchers.filter(({ RelPaperNO }) => !RelPaperNO) : []
-  const surcharge = numberOf(row.Extracharge)
-  return (
-    Math.min(...offered, ...fixed, ...vouchers.map(({ PayAmount }) => PayAmount)) * numberOf(row.Qty) * factor +
-    Math.min(surcharge, surcharge * factor)
-  )
+  const prices = [...offered, ...fixed, ...vouchers.map(({ PayAmount }) => PayAmount)]
+  const [total, surcharge] = [numberOf(row.Total), numberOf(row.Extracharge)]
+  if (prices.includes(0) && total <= Math.max(0, surcharge)) return true
+  // The price of each piece was rounded to cents, and the total once more.
+  const least = Math.min(...prices.filter((price) => price > 0)) * factor - 0.005
+  return total >= least * numberOf(row.Qty) + Math.min(surcharge, surcharge * factor) - 0.01
 }
 
 function lineOf(
@@ -83,7 +84,7 @@ function lineOf(
 ) {
   const { Price, ...item } = soldItem(data, prefix, row.ID)
   if (prefix === 'Service' || prefix === 'Goods' || prefix === 'Times') {
-    requirePrice(caller, () => numberOf(row.Total) >= leastFor(data, form, prefix, row) - 0.01)
+    requirePrice(caller, () => isOffered(data, form, prefix, row))
   }
   const Number = prefix === 'Goods' ? quantityOf(row.Qty) : wholeQuantityOf(row.Qty)
   const OrigPrice = multiply(Price, Number)

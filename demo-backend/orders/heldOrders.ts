@@ -1,6 +1,10 @@
+import type { HeldOrderSnapshot } from '@/checkout/held/heldOrder'
 import type { HeldOrder as HeldOrderRow } from '@/checkout/held/heldOrders'
-import { mobileFor, requireStore, toSell } from '../access'
+import { itemIDOf } from '@/checkout/order/orderValue'
+import { readEscapedJson } from '@/core/values/percentEscape'
+import { hasRight, mobileFor, requireStore, toSell } from '../access'
 import { isSame } from '../filters'
+import { numberOf } from '../forms'
 import type { HeldOrder, MerchantData } from '../model'
 import { newPaperNO } from '../numbers'
 import { answerPost, answerQuery, Refusal } from '../server'
@@ -14,6 +18,11 @@ export function heldOrderOf({ heldOrders }: MerchantData, PaperNO: unknown) {
   const held = PaperNO ? heldOrders.find((order) => isSame(order.PaperNO, PaperNO)) : undefined
   if (held && !isWaiting(held)) throw new Refusal(`This sale is recorded already, as order ${held.OrderPaperNO}.`)
   return held
+}
+
+function pricesIn(snapshot: string) {
+  const { data = {} } = readEscapedJson<Partial<HeldOrderSnapshot>>(snapshot) ?? {}
+  return Object.entries(data).map(([key, { price }]) => ({ ID: itemIDOf(key), Price: numberOf(price) }))
 }
 
 answerQuery<HeldOrderRow>('APP_MakeOrderStd', 'staff', ({ StoreID }, { heldOrders, members }, { employee }) =>
@@ -33,7 +42,10 @@ answerPost('PC_MakeOrderModify', toSell, (form, data, caller) => {
   const edited = { ServicePaperNO: String(ServicePaperNO), JSON: snapshot, Type, MemberID, CardID, CardIdx }
   const held = UpdateFlag === 'U' ? heldOrderOf(data, form.PaperNO) : undefined
   if (held) requireStore(caller, held)
-  if (held) return { PaperNO: Object.assign(held, edited).PaperNO }
+  // A colleague who may not change prices still sells at those that were agreed before.
+  const mayPrice = hasRight(caller.employee, 'ModifyGoodsServiceDebitTimesPrice')
+  const AgreedPrices = mayPrice ? pricesIn(snapshot) : (held?.AgreedPrices ?? [])
+  if (held) return { PaperNO: Object.assign(held, edited, { AgreedPrices }).PaperNO }
   // After a broken connection the same order arrives again.
   const twin = data.heldOrders.find(
     (order) =>
@@ -46,7 +58,7 @@ answerPost('PC_MakeOrderModify', toSell, (form, data, caller) => {
   const CreateDate = storeTime(store)
   const PaperNO = newPaperNO(data, CreateDate)
   const by = { StoreID: store.StoreID, EmployeeID: caller.employee.EmployeeID, CreateDate }
-  data.heldOrders.push({ PaperNO, ...by, ...edited, OrderPaperNO: '' })
+  data.heldOrders.push({ PaperNO, ...by, ...edited, AgreedPrices, OrderPaperNO: '' })
   return { PaperNO }
 })
 

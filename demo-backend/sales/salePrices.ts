@@ -4,17 +4,28 @@ import { hasRight } from '../access'
 import { multiply, subtract } from '../amounts'
 import type { NewLine } from '../ledger/draft'
 import type { MerchantData } from '../model'
+import { heldOrderOf } from '../orders/heldOrders'
 import { Refusal, type Caller, type Parameters } from '../server'
 import { itemOf, type Kind } from './posted'
 import { gradePrice } from './saleCatalogue'
 
-/** What one piece may cost: the usual price, that of a trial, that of a member, and what a platform's voucher paid. */
+/**
+ * What one piece may cost: the usual price, that of a trial, which may be free, that of a member, what a platform's unused
+ * voucher paid, and what was agreed before the sale was parked.
+ */
 export function offeredPrices(data: MerchantData, form: Parameters, kind: Kind, { ID, DMCode }: Parameters) {
   const { Price, RelContentID } = itemOf(data, kind, ID)
   const service = kind === 'Service' && data.services.find(({ ProjectID }) => ProjectID === RelContentID)
-  const voucher = data.vouchers.find(({ Code }) => Code === DMCode)
-  const reduced = [service && service.FirstPrice, gradePrice(data, Price, form.MemberID)]
-  return [Price, ...reduced.filter((price) => !!price), ...(voucher ? [voucher.PayAmount] : [])].map(Number)
+  const voucher = data.vouchers.find(({ Code, RelPaperNO }) => Code === DMCode && !RelPaperNO)
+  const memberPrice = gradePrice(data, Price, form.MemberID)
+  const agreed = heldOrderOf(data, form.MakeOrder_PaperNO)?.AgreedPrices.filter(({ ID }) => ID === RelContentID) ?? []
+  return [
+    Price,
+    ...(service ? [service.FirstPrice] : []),
+    ...(memberPrice ? [memberPrice] : []),
+    ...(voucher ? [voucher.PayAmount] : []),
+    ...agreed.map((line) => line.Price),
+  ]
 }
 
 type Priced = Pick<NewLine, 'Number' | 'SalePrice' | 'Extracharge'>
