@@ -4,6 +4,7 @@ import {
   answer,
   ask,
   askRecord,
+  colleague,
   control,
   currentSession,
   expect,
@@ -207,7 +208,9 @@ test('a manager makes up for missing logs, and overwrites none that was written 
   const note = front(page).getByRole('textbox')
   await note.fill('The manager’s own note')
   const { MemberID, ChargeDay } = logs.rows[0]
-  await post(page, 'App_V2ServiceLogOrderModify', { MemberID, ChargeDay, Memo: 'Written meanwhile' })
+  const other = await colleague(page, manager)
+  await post(other, 'App_V2ServiceLogOrderModify', { MemberID, ChargeDay, Memo: 'Written meanwhile' })
+  await other.context().close()
   await expect(async () => {
     await tap(page, 'Save') // The strict default rules apply until the merchant's settings have loaded.
     await expect(page.getByRole('button', { name: 'Confirm' })).toBeVisible({ timeout: 1000 })
