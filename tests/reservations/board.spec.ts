@@ -241,7 +241,7 @@ test('right to left, a drag and a resize are saved, and stay in place if the rel
     })
     return [EmployeeID, BegDate.slice(11, 16), EndDate.slice(11, 16)]
   }
-  await page.clock.setFixedTime(`${day}T12:00:00Z`)
+  await page.clock.setSystemTime(`${day}T12:00:00Z`)
   await page.evaluate(() => {
     localStorage.session = JSON.stringify({ ...JSON.parse(localStorage.session), timeZoneIana: 'UTC' })
   })

@@ -101,6 +101,7 @@ test('the second half of a double tap does not answer the next question', async 
   })
   const hit = await page.getByRole('button', { name: 'Confirm' }).evaluate(async (button: HTMLElement) => {
     const { left, top, width, height } = button.getBoundingClientRect()
+    button.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
     button.click()
     await new Promise((resolve) => setTimeout(resolve, 50))
     return document.elementFromPoint(left + width / 2, top + height / 2)?.tagName

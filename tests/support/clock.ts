@@ -23,8 +23,8 @@ export const FIRST_DAY = (MOMENT === WORKING_HOURS ? NOON_IN_CHINA : MOMENT).sli
 const begun = new WeakMap<BrowserContext, string>()
 
 /**
- * Runs in every document ahead of its own scripts. Playwright's clock builds on this one, so install it without a time,
- * and use only `setFixedTime` to show another.
+ * Runs in every document ahead of its own scripts. Playwright's clock builds on this one: install it without a time. Its
+ * `setSystemTime` is right only in documents that are open already.
  */
 function shiftDate() {
   if (origin === 'null') return // a blank document, or an error page of the browser, has no cookies
