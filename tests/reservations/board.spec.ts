@@ -136,11 +136,10 @@ test('books a member and a guest from the slot grid, meets a conflict, moves and
 })
 
 test.describe('a phone in New York on the day on which its clocks skip an hour', () => {
-  test.use({ timezoneId: 'America/New_York', viewport: { width: 320, height: 568 } })
+  // 22:00 on the 9th in New York is 11:00 on the 10th in the store.
+  test.use({ timezoneId: 'America/New_York', viewport: { width: 320, height: 568 }, moment: '2024-03-10T03:00:00Z' })
 
   test("shows the store's day and times, keeps heads and axis in place, and never mixes up days", async ({ page }) => {
-    // 22:00 on the 9th in New York is 11:00 on the 10th in the store.
-    await page.clock.setFixedTime('2024-03-10T03:00:00Z')
     await logInAs(page, accounts.beauty.owner)
     await page.evaluate(() => {
       localStorage.session = JSON.stringify({ ...JSON.parse(localStorage.session), timeZoneIana: 'Asia/Shanghai' })
