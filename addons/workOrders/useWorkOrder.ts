@@ -184,7 +184,7 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
     busyText: () => translate('common.saving'),
     post: (_order, state) => send(changeWorkState(PaperNO, state)),
     announce,
-    done: leave,
+    done: () => closeWindow(),
   })
 
   const settling = useBooking<[order: CarWorkOrder], unknown>({
