@@ -17,7 +17,11 @@ import { $toast } from '../ui/toast'
 import { closeWindow } from '../ui/windows'
 import { useSubmit, type SubmitSteps } from './useSubmit'
 
-export interface BookingSteps<Values extends unknown[], Reply> extends Omit<SubmitSteps<Values, Reply>, 'post'> {
+export interface BookingSteps<Values extends unknown[], Reply> extends Omit<
+  SubmitSteps<Values, Reply>,
+  'post' | 'busyText'
+> {
+  busyText?: () => string
   /** Returns what is to be booked, made with `booking()`. */
   post: (...values: Values) => Booking<Reply> | Promise<Booking<Reply>>
   /** Every page with a cart or a list of lines gives this. What is put into an emptied cart is a new booking. */
@@ -82,6 +86,7 @@ export function useBooking<Values extends unknown[], Reply>(steps: BookingSteps<
 
   const { submit, submitting } = useSubmit<Values, Reply>({
     ...submitSteps,
+    busyText: false, // the bookkeeper shows it
     post: async (...values) => book(await post(...values)),
     async done(reply, ...values) {
       try {

@@ -1,6 +1,7 @@
 import { ref, toValue, type MaybeRefOrGetter } from 'vue'
 import { confirm, type ConfirmOptions } from '../ui/dialogs'
 import { isUnanswered } from '../backend/http'
+import { translate } from '../language/language'
 import { holdBack } from '../ui/holdBack'
 import { holdTaps } from '../ui/holdTaps'
 import { $toast } from '../ui/toast'
@@ -18,8 +19,8 @@ export interface SubmitSteps<Values extends unknown[], Reply> {
   ask?: (...values: Given<Values>) => string | ConfirmOptions | undefined
   /** Like `check`, but after the question: for what may have changed while it was open. */
   lastCheck?: (...values: Given<Values>) => unknown
-  /** Shown while the post is under way. */
-  busyText?: () => string
+  /** Shown while the post is under way. After a question the page ignores taps, so then "Loading…" shows by default. */
+  busyText?: (() => string) | false
   post: (...values: Values) => Promise<Reply>
   /** Tells the other pages, and loads what this one shows. Also after a lost answer: the change may be stored. */
   announce?: (...values: Given<Values>) => unknown
@@ -33,7 +34,8 @@ export interface SubmitSteps<Values extends unknown[], Reply> {
  * closes itself a moment later awaits that in `done`. Posts that move money, balances or stock use `useBooking`.
  */
 export function useSubmit<Values extends unknown[], Reply>(steps: SubmitSteps<Values, Reply>) {
-  const { loaded = true, check, ask, lastCheck, busyText, post, announce, done } = steps
+  const { loaded = true, check, ask, lastCheck, post, announce, done } = steps
+  const { busyText = ask && (() => translate('common.loading')) } = steps
   const submitting = ref(false)
   let isAsking = false
   let rounds = 0
@@ -52,7 +54,7 @@ export function useSubmit<Values extends unknown[], Reply>(steps: SubmitSteps<Va
 
   async function send(...values: Given<Values>) {
     const releaseBack = holdBack()
-    const clearToast = busyText && $toast.loading(busyText(), { blocksTaps: true })
+    const clearToast = busyText ? $toast.loading(busyText(), { blocksTaps: true }) : undefined
     try {
       return await post(...values)
     } finally {
