@@ -1,9 +1,10 @@
 export type Wheel = 'year' | 'month' | 'day' | 'hour' | 'minute'
 export const WHEELS: Wheel[] = ['year', 'month', 'day', 'hour', 'minute']
 
+/** The times are "YYYY-MM-DD HH:mm", by any clock: a time that the phone's own clock skips is one like any other. */
 export interface TimeLimits {
-  min: Date
-  max: Date
+  min: string
+  max: string
   /** Which hours and minutes are on offer; all of them when absent. */
   hours?: (hour: number) => boolean
   minutes?: (minute: number) => boolean
@@ -12,24 +13,19 @@ export interface TimeLimits {
 const upTo = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, index) => first + index)
 
 /** Year, month, day, hour and minute. */
-export const partsOf = (time: Date) => [
-  time.getFullYear(),
-  time.getMonth() + 1,
-  time.getDate(),
-  time.getHours(),
-  time.getMinutes(),
-]
+export const partsOf = (time: string) => time.split(/\D/, 5).map(Number)
 
+/** A part that is too large or too small carries over to the one before it. */
 export const timeOf = ([year = 0, month = 1, day, hour, minute]: number[]) =>
-  new Date(year, month - 1, day, hour, minute)
+  new Date(Date.UTC(year, month - 1, day, hour, minute)).toISOString().slice(0, 16).replace('T', ' ')
 
 /** Returns the first and last selectable time. As limits, they leave no day or hour without a time to pick. */
 function edges({ min, max, hours = () => true, minutes = () => true }: TimeLimits) {
   const offered = upTo(0, 24 * 60 - 1).filter((minute) => hours(Math.floor(minute / 60)) && minutes(minute % 60))
   if (!offered.length) return
   const latest = [...offered].reverse()
-  const minuteOf = (time: Date) => time.getHours() * 60 + time.getMinutes()
-  const at = (day: Date, minute: number) => new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, minute)
+  const minuteOf = (time: string) => Number(time.slice(11, 13)) * 60 + Number(time.slice(14, 16))
+  const at = (time: string, minute: number) => timeOf([...partsOf(time).slice(0, 3), 0, minute])
   const first = at(min, offered.find((minute) => minute >= minuteOf(min)) ?? offered[0] + 24 * 60)
   const last = at(max, latest.find((minute) => minute <= minuteOf(max)) ?? latest[0] - 24 * 60)
   if (first <= last) return { first: partsOf(first), last: partsOf(last) }

@@ -32,7 +32,7 @@ export interface BookingSteps<Values extends unknown[], Reply> extends Omit<
    */
   reload?: () => unknown
   /** Runs after a refusal, for a page whose record may have been changed on another phone. */
-  refused?: () => unknown
+  refused?: (refusal: RequestFailure) => unknown
   /**
    * Runs instead of `done` when an earlier version is recorded, and after a `done` that crashed. It must end the entry; by
    * default the window closes.
@@ -73,7 +73,7 @@ export function useBooking<Values extends unknown[], Reply>(steps: BookingSteps<
       sendEvent('booked')
       return result
     } catch (failure) {
-      if (failure instanceof RequestFailure && !failure.tokenTimeout) await refused?.()
+      if (failure instanceof RequestFailure && !failure.tokenTimeout) await refused?.(failure)
       if (failure instanceof RecordedAlready || failure instanceof OutcomeUnknown) reloadRecords()
       if (failure instanceof RecordedAlready) await abandon()
       if (failure instanceof OutcomeUnknown && (await reload?.()) === true) {

@@ -32,9 +32,12 @@ const goodsRow = <Item extends Goods>(item: Item) => ({ ...item, SpecDesc: item.
 
 answerQuery<GoodsRow>('APP_V2MGoods', 'staff', ({ Tag }, data) => listProducts(data, data.goods, Tag).map(goodsRow))
 
+/** The goods under which printers are linked. A product's variants share its printers. */
+export const printedAs = ({ MainGoodsID, GoodsID }: Pick<Goods, 'MainGoodsID' | 'GoodsID'>) => MainGoodsID || GoodsID
+
 answerObject<GoodsRecord>('APP_V2MGoods', 'staff', ({ GoodsID }, data) => {
   const item = findGoods(data, GoodsID)
-  const $1 = data.goodsPrinters.filter((link) => link.GoodsID === item.GoodsID)
+  const $1 = data.goodsPrinters.filter((link) => link.GoodsID === printedAs(item))
   return { ...goodsRow(item), CateDesc: categoryName(data, item.CateNO), $1 }
 })
 
@@ -62,13 +65,8 @@ const NUMBERS = ['OrigPrice', 'Price', 'SaleCommission', 'SaleCommissionType', '
 
 type Device = 'PrintDeviceNO' | 'LabelPrintDeviceNO'
 
-export function linkPrinter(
-  { goodsPrinters }: MerchantData,
-  GoodsID: string,
-  StoreID: string,
-  device: Device,
-  NO: string,
-) {
+export function linkPrinter({ goodsPrinters }: MerchantData, item: Goods, StoreID: string, device: Device, NO: string) {
+  const GoodsID = printedAs(item)
   const isLink = (link: GoodsPrinter) => link.GoodsID === GoodsID && link.StoreID === StoreID
   let link = goodsPrinters.find(isLink)
   if (!link) goodsPrinters.push((link = { StoreID, GoodsID, PrintDeviceNO: '', LabelPrintDeviceNO: '' }))
@@ -89,7 +87,7 @@ function save(form: Parameters, data: MerchantData) {
   const links = { Kitchen_PD_: 'PrintDeviceNO', Label_PD_: 'LabelPrintDeviceNO' } as const
   for (const [prefix, device] of Object.entries(links)) {
     for (const { StoreID, NO } of rowsOf(form, ['StoreID', 'NO'], prefix)) {
-      linkPrinter(data, item.GoodsID, String(StoreID), device, NO ?? '')
+      linkPrinter(data, item, String(StoreID), device, NO ?? '')
     }
   }
   return form.UpdateFlag === 'U' ? null : { nGoodsID: item.GoodsID }

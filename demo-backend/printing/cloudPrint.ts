@@ -1,5 +1,6 @@
 import type { PrintLogRow } from '@/settings/printing/log/printLog'
 import { requireStore } from '../access'
+import { printedAs } from '../catalogue/goods'
 import { isSame } from '../filters'
 import type { Dish, MerchantData, Printer, PrintLogEntry, TableOrder } from '../model'
 import { newID } from '../numbers'
@@ -10,7 +11,16 @@ import { findStore } from '../settings/stores'
 import { storeTime } from '../storeTime'
 import { wordsOf } from '../words'
 import { brandName, findPrinter, printersOf, typeName, TYPES } from './printers'
-import { kitchenTickets, labels, preBill, receipt, tableChange, tableDishes, type KitchenJob } from './ticket'
+import {
+  comboDishes,
+  kitchenTickets,
+  labels,
+  preBill,
+  receipt,
+  tableChange,
+  tableDishes,
+  type KitchenJob,
+} from './ticket'
 
 /** No paper comes out anywhere: the print log shows what would be on it, with a row for each copy. */
 function print(
@@ -35,8 +45,10 @@ function print(
   }
 }
 
-const linkOf = ({ goodsPrinters }: MerchantData, store: string, GoodsID: string) =>
-  goodsPrinters.find((link) => link.StoreID === store && link.GoodsID === GoodsID)
+function linkOf({ goods, goodsPrinters }: MerchantData, store: string, id: string) {
+  const item = goods.find(({ GoodsID }) => GoodsID === id)
+  return item && goodsPrinters.find((link) => link.StoreID === store && link.GoodsID === printedAs(item))
+}
 
 /** The store's printers of a kind. If it has none, its receipt printers do their work. */
 function printersFor(data: MerchantData, store: string, type: number): [Printer, ...Printer[]] {
@@ -46,11 +58,16 @@ function printersFor(data: MerchantData, store: string, type: number): [Printer,
   return [first, ...others]
 }
 
-/** The printer that a dish is linked to, else the first. */
-function kitchenPrinterOf(data: MerchantData, store: string, { RelContentID }: Dish) {
-  const printers = printersFor(data, store, TYPES.kitchen)
-  const link = linkOf(data, store, RelContentID)
-  return printers.find(({ PrintDeviceNO }) => PrintDeviceNO === link?.PrintDeviceNO) ?? printers[0]
+/** What a kitchen printer gets of a dish: goods that are linked to no printer go to the first one. */
+function shareOf(data: MerchantData, printer: Printer, dish: Dish): Dish[] {
+  const printers = printersFor(data, printer.StoreID, TYPES.kitchen)
+  const isPrinted = ({ RelContentID }: Pick<Dish, 'RelContentID'>) => {
+    const link = linkOf(data, printer.StoreID, RelContentID)
+    return printer === (printers.find(({ PrintDeviceNO }) => PrintDeviceNO === link?.PrintDeviceNO) ?? printers[0])
+  }
+  if (!dish.combo?.length) return isPrinted(dish) ? [dish] : []
+  const combo = dish.combo.filter(isPrinted)
+  return combo.length ? [{ ...dish, combo }] : []
 }
 
 answerPath('POST', '/cloudPrint/printOrder', 'staff', (request) => {
@@ -77,21 +94,20 @@ function findRound({ data, body }: PathRequest) {
   return { tableOrder, round }
 }
 
-/** Each printer gets the tickets for its own dishes. */
+/** Each printer gets the tickets for its own dishes. The dishes of a combo go their own ways, each under its name. */
 function printKitchen(request: PathRequest, job: KitchenJob) {
   const { data } = request
-  const printers = job.dishes.map((dish) => kitchenPrinterOf(data, job.tableOrder.StoreID, dish))
-  for (const printer of new Set(printers)) {
-    const dishes = job.dishes.filter((_, index) => printers[index] === printer)
-    for (const ticket of kitchenTickets(data, { ...job, dishes }))
+  for (const printer of printersFor(data, job.tableOrder.StoreID, TYPES.kitchen)) {
+    const dishes = job.dishes.flatMap((dish) => shareOf(data, printer, dish))
+    for (const ticket of dishes.length ? kitchenTickets(data, { ...job, dishes }) : [])
       print(request, printer, typeName(data, TYPES.kitchen), ticket)
   }
 }
 
-/** Only dishes that are linked to a label printer get labels. */
+/** Only dishes that are linked to a label printer get labels, also in a combo. */
 function printLabels(request: PathRequest, { tableOrder, dishes }: KitchenJob) {
   const { data } = request
-  for (const dish of dishes) {
+  for (const dish of dishes.flatMap((dish) => [dish, ...comboDishes(dish)])) {
     const link = linkOf(data, tableOrder.StoreID, dish.RelContentID)
     const printer = data.printers.find(({ PrintDeviceNO }) => PrintDeviceNO === link?.LabelPrintDeviceNO)
     if (!printer) continue

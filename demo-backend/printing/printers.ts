@@ -5,7 +5,7 @@ import { findGoods, linkPrinter } from '../catalogue/goods'
 import { categoryName } from '../catalogue/products'
 import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
-import type { MerchantData, Printer } from '../model'
+import { SALE, type MerchantData, type Printer } from '../model'
 import { newID } from '../numbers'
 import { answerObject, answerPost, answerQuery, Gone, Refusal, type Caller } from '../server'
 import { findStore } from '../settings/stores'
@@ -129,7 +129,8 @@ for (const { load, save, type, device } of ROUTINGS) {
     }))
     const links = data.goodsPrinters.filter((link) => isSame(link.StoreID, StoreID))
     const numbers = new Map(links.map((link) => [link.GoodsID, link[device]]))
-    const $2 = data.goods.map(({ GoodsID, GoodsDesc, CateNO }) => {
+    const listed = data.goods.filter(({ SaleTag, MainGoodsID }) => SaleTag !== SALE.deleted && !MainGoodsID)
+    const $2 = listed.map(({ GoodsID, GoodsDesc, CateNO }) => {
       const printer = $1.find(({ PrintDeviceNO }) => PrintDeviceNO === numbers.get(GoodsID))
       return { GoodsID, GoodsDesc, CateNO, CateDesc: categoryName(data, CateNO), PrintDeviceNO: '', ...printer }
     })
@@ -144,7 +145,6 @@ for (const { load, save, type, device } of ROUTINGS) {
       if (PrintDeviceNO && !printer) throw new Gone('This printer is not known.')
       return { goods: findGoods(data, GoodsID), printer }
     })
-    for (const { goods, printer } of links)
-      linkPrinter(data, goods.GoodsID, StoreID, device, printer?.PrintDeviceNO ?? '')
+    for (const { goods, printer } of links) linkPrinter(data, goods, StoreID, device, printer?.PrintDeviceNO ?? '')
   })
 }

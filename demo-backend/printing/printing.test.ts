@@ -69,6 +69,46 @@ it('sends dishes to their printers, and back to the first when theirs is gone', 
   expect(await tickets()).toEqual(['Till printer: Soup,Tea'])
 })
 
+it('prints variants where their goods are, and each part of a combo at its own printer', async () => {
+  const { client, data, StoreID, tableOrder, soup, tickets, form } = await ordered()
+  const variant = data.goods.find(({ MainGoodsID }) => MainGoodsID)!
+  const { PrintDeviceNO } = (await client.post('PC_PrintDeviceModify', form)).data
+  const link = { StoreID, GoodsID: [variant.MainGoodsID], PrintDeviceNO: [PrintDeviceNO] }
+  expect(await client.post('PC_GooodsPrintModify', link)).toMatchObject({ success: true })
+  const [dish, tea] = tableOrder.rounds[0]!.dishes as [Dish, Dish]
+  tea.RelContentID = variant.GoodsID
+  const part = { GroupDesc: '', Number: 1, SalePrice: 0, SKU: '', SKUKV: '' }
+  dish.RelContentName = 'Set'
+  dish.combo = [
+    { ...part, RelContentID: soup, RelContentDesc: 'Soup' },
+    { ...part, RelContentID: variant.GoodsID, RelContentDesc: 'Tea' },
+  ]
+  expect(await tickets()).toEqual(['Kitchen printer: Soup', 'Bar: Tea,Tea'])
+
+  await client.post('MerchantGoodsDel', { GoodsID: soup })
+  const { $2 } = (await client.object('PC_GooodsPrint', { StoreID })).data
+  const listed = $2.map(({ GoodsID }: { GoodsID: string }) => GoodsID)
+  expect(listed).toContain(variant.MainGoodsID)
+  expect(listed).not.toContain(variant.GoodsID)
+  expect(listed).not.toContain(soup)
+})
+
+it('counts tables on after midnight, and writes the time as the store does', async () => {
+  const { client, data, StoreID, tableOrder, tickets } = await ordered()
+  const template = kitchenDefaults({ title: 'Order', footer: '' })
+  await client.post('PC_PrintModify', { Type: 3, StoreID, TemplateJSON: writeEscapedJson(template) })
+  tableOrder.CreateDate = tableOrder.rounds[0]!.CreateDate = '2026-03-08 02:30:00'
+  const night = ['2026-03-07 03:59:00', '2026-03-07 23:50:00'].map((PaperNO) => ({
+    ...tableOrder,
+    PaperNO,
+    CreateDate: PaperNO,
+  }))
+  data.tableOrders = [...night, tableOrder]
+  await tickets()
+  expect(data.printLog[0]!.PrintData).toContain('#2')
+  expect(data.printLog[0]!.PrintData).toContain('Time: 03/08/2026 2:30:00 AM')
+})
+
 it('adds a printer once, keeps its key out of the list, and leaves both to managers', async () => {
   const { client, StoreID, form } = await ordered()
   const { PrintDeviceNO } = (await client.post('PC_PrintDeviceModify', form)).data
@@ -157,7 +197,7 @@ async function idleElements(
   ticketOf: (template: PrintTemplateForm) => Promise<string>,
 ) {
   // The time of printing moves on between two tickets.
-  const timeless = async (edited: PrintTemplateForm) => (await ticketOf(edited)).replace(/[\d-]{10} [\d:]+/g, '')
+  const timeless = async (edited: PrintTemplateForm) => (await ticketOf(edited)).replace(/[\d/-]{10} [\d:]+/g, '')
   const full = await timeless(template)
   const idle: string[] = []
   for (const name of sections) {
@@ -190,7 +230,7 @@ it('shows every element of the receipt template on the receipt', async () => {
   const order = data.orders.find((item) => item.StoreID === StoreID)!
   const { MemberID } = data.memberCards[0]!
   const delivery = { Address: '1 Mill Lane' }
-  Object.assign(order, { MemberID, delivery, Memo: 'Ring twice', SeqOrderNO: 7, TablePaperNO: tableOrder.PaperNO })
+  Object.assign(order, { MemberID, delivery, Memo: 'Ring twice', SeqOrderNO: 0, TablePaperNO: tableOrder.PaperNO })
   order.payments = { QRCode: 5 }
   Object.assign(order.lines[0]!, { RelContentID: soup, SKU: 'large', Memo: 'No salt' })
   Object.assign(data.goods[0]!, { GoodsNO: '0815', Spec: 1, SpecType: 'bowl' })

@@ -1,16 +1,37 @@
+import { dayjs } from '@/core/values/dates'
 import { maskNumber } from '../access'
 import { cents, sum } from '../amounts'
 import { priceOf } from '../ledger/draft'
 import { amountOf, dishesOf, totalsOf } from '../ledger/tables'
-import type { Dish, MerchantData, Order, OrderLine, Round, TableOrder } from '../model'
+import type { Dish, MerchantData, Order, OrderLine, Round, Store, TableOrder } from '../model'
 import { payMethodsOf } from '../orders/rows'
+import { findStore } from '../settings/stores'
 import { employeeName } from '../staff/names'
-import { storeTime } from '../storeTime'
+import { businessDay, storeTime } from '../storeTime'
 import { wordsOf } from '../words'
 import { bold, escaped, pair, sheet, styled } from './markup'
 import { kitchenLayout, receiptLayout, type Layout } from './templates'
 
 const storeOf = ({ stores }: MerchantData, store: string) => stores.find(({ StoreID }) => StoreID === store)
+
+const DATE_FORMATS: Record<string, string> = { DMY_SLASH: 'DD/MM/YYYY', MDY_SLASH: 'MM/DD/YYYY', DMY_DOT: 'DD.MM.YYYY' }
+
+/** A moment as the store writes dates and times. */
+function momentText(store: Store | undefined, moment: string) {
+  const date = DATE_FORMATS[store?.DateFormat ?? ''] ?? 'YYYY-MM-DD'
+  return dayjs.utc(moment).format(`${date} ${store?.TimeFormat === 'H12' ? 'h:mm:ss A' : 'HH:mm:ss'}`)
+}
+
+/** Counts the store's table orders anew each business day, so that a night's tables have different numbers. */
+function dailyNumberOf(data: MerchantData, tableOrder: TableOrder) {
+  const store = findStore(data, tableOrder.StoreID)
+  const dayOf = ({ CreateDate }: TableOrder) => businessDay(CreateDate, store)
+  const daysOrders = data.tableOrders.filter(
+    (other) => other.StoreID === store.StoreID && dayOf(other) === dayOf(tableOrder),
+  )
+  return daysOrders.indexOf(tableOrder) + 1
+}
+
 const tableName = ({ tables }: MerchantData, number: string | undefined) =>
   tables.find(({ TableNO }) => TableNO === number)?.TableDesc ?? ''
 const moneyOf = (data: MerchantData) => (amount: number) => data.merchant.CurrencySymbol + amount.toFixed(2)
@@ -89,6 +110,7 @@ export function receipt(data: MerchantData, order: Order, title: string, withGoo
   const SalePrice = priceOf(order)
   const store = storeOf(data, order.StoreID)
   const tableOrder = data.tableOrders.find((item) => TablePaperNO && item.PaperNO === TablePaperNO)
+  const number = SeqOrderNO || (tableOrder && dailyNumberOf(data, tableOrder))
   const off = sum(order.Discount, order.GoodsDiscount)
   return sheet(
     logoOf(data, layout),
@@ -96,12 +118,12 @@ export function receipt(data: MerchantData, order: Order, title: string, withGoo
     titleOf(layout),
     title && bold(title),
     heading('TableNO', tableOrder && bold(`${text('桌台', 'Table')} ${tableName(data, tableOrder.TableNO)}`)),
-    heading('Seq', !!SeqOrderNO && bold(`#${SeqOrderNO}`)),
+    heading('Seq', !!number && bold(`#${number}`)),
     heading('Memo', pair(text('备注', 'Note'), order.Memo)),
     section('base', {
       PaperNOBarcode: barcode(PaperNO),
       PaperNO: pair(text('单号', 'Order'), PaperNO),
-      SaleDate: pair(text('时间', 'Time'), order.CreateDate),
+      SaleDate: pair(text('时间', 'Time'), momentText(store, order.CreateDate)),
       Operator: pair(text('收银', 'Served by'), employeeName(data, order.EmployeeID)),
     }),
     receiptCustomer(data, layout, order),
@@ -121,7 +143,7 @@ export function receipt(data: MerchantData, order: Order, title: string, withGoo
       Address: escaped(store?.StoreAddress ?? ''),
       Text: escaped(String(template.other?.Text ?? '')),
       Image: picture(text('图片', 'Picture'), template.other?.Image?.Url),
-      PrintDate: store && pair(text('打印时间', 'Printed at'), storeTime(store)),
+      PrintDate: store && pair(text('打印时间', 'Printed at'), momentText(store, storeTime(store))),
     }),
   )
 }
@@ -136,12 +158,13 @@ function dishLines(data: MerchantData, layout: Layout, dish: Dish, { Memo }: Rou
   const optionsOf = ({ SKU }: { SKU: string }) => (SKU && layout.has('goods', 'SKUKV') ? ` (${SKU})` : '')
   const lines = [
     goodsText(data, layout, dish, unitPriceOf(dish)) + optionsOf(dish),
-    ...(dish.combo ?? []).map((part) => `- ${part.RelContentDesc} × ${part.Number * dish.Number}${optionsOf(part)}`),
+    ...comboDishes(dish).map((part) => `- ${part.RelContentName} × ${part.Number}${optionsOf(part)}`),
   ]
   return [...lines.map(escaped), layout.has('goods', 'GoodsMemo') && noteLine(data, Memo)]
 }
 
-const portionsOf = (dish: Dish): Dish[] => Array(Math.ceil(dish.Number)).fill({ ...dish, Number: 1 })
+const portionsOf = <Portions extends { Number: number }>(dish: Portions): Portions[] =>
+  Array(Math.ceil(dish.Number)).fill({ ...dish, Number: 1 })
 
 /** The dishes of each ticket, by the template's print mode. */
 function splitByMode({ has }: Layout, dishes: Dish[]) {
@@ -164,19 +187,15 @@ export function kitchenTickets(data: MerchantData, { tableOrder, round, dishes, 
   const text = wordsOf(data)
   const layout = kitchenLayout(data, tableOrder.StoreID)
   const { heading, section, template } = layout
-  const day = tableOrder.CreateDate.slice(0, 10)
-  const daysOrders = data.tableOrders.filter(
-    (other) => other.StoreID === tableOrder.StoreID && other.CreateDate.startsWith(day),
-  )
   return (alert ? [dishes] : splitByMode(layout, dishes)).map((own) =>
     sheet(
       heading('TableNO', bold(tableName(data, tableOrder.TableNO))),
       alert ? styled(bold(alert), template.base?.PaperType) : titleOf(layout),
-      heading('Seq', bold(`#${daysOrders.indexOf(tableOrder) + 1}`)),
+      heading('Seq', bold(`#${dailyNumberOf(data, tableOrder)}`)),
       section('base', {
         People: pair(text('人数', 'Guests'), tableOrder.People),
         Operator: pair(text('操作员', 'Served by'), employeeName(data, round.EmployeeID)),
-        SaleDate: pair(text('时间', 'Time'), round.CreateDate),
+        SaleDate: pair(text('时间', 'Time'), momentText(storeOf(data, tableOrder.StoreID), round.CreateDate)),
       }),
       styled(
         sheet(goodsHeader(data, layout), ...own.flatMap((dish) => dishLines(data, layout, dish, round))),
@@ -188,8 +207,15 @@ export function kitchenTickets(data: MerchantData, { tableOrder, round, dishes, 
   )
 }
 
+export const comboDishes = ({ combo = [], Number }: Dish) =>
+  combo.map((part) => ({ ...part, RelContentName: part.RelContentDesc, Number: part.Number * Number }))
+
 /** One label for each portion. */
-export const labels = (data: MerchantData, { TableNO }: TableOrder, dish: Dish) =>
+export const labels = (
+  data: MerchantData,
+  { TableNO }: TableOrder,
+  dish: Pick<Dish, 'RelContentName' | 'SKU' | 'Number'>,
+) =>
   portionsOf(dish).map((_, index) =>
     sheet(
       bold(dish.RelContentName),
@@ -208,6 +234,7 @@ function tableSheet(data: MerchantData, tableOrder: TableOrder, title: string) {
     heading('StoreDesc', bold(storeOf(data, tableOrder.StoreID)?.StoreDesc ?? '')),
     styled(bold(title), template.base?.PaperType),
     heading('TableNO', bold(tableName(data, tableOrder.TableNO))),
+    heading('Seq', bold(`#${dailyNumberOf(data, tableOrder)}`)),
     receiptGoods(data, layout, lines),
   )
 }

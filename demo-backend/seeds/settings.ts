@@ -61,7 +61,8 @@ function seedPrinting(data: MerchantData, { random, now, text, trade }: SeedCont
     data.printers.push(...printers)
     const numberOf = (type: number) => printers.find(({ PrintType }) => PrintType === type)?.PrintDeviceNO ?? ''
     if (trade === 'canyin') {
-      const links = data.goods.map(({ GoodsID, SpecType }) => ({
+      const printed = data.goods.filter(({ MainGoodsID }) => !MainGoodsID)
+      const links = printed.map(({ GoodsID, SpecType }) => ({
         StoreID,
         GoodsID,
         PrintDeviceNO: numberOf(2),

@@ -18,3 +18,12 @@ it('writes only the settings that are listed, and knows the default of every oth
   await client.post('APP_MerchantConfigModify', { Code, Value: ['', '', 0, ''], ServiceTag: '' })
   expect(await settings()).toEqual({ ...before, OrderReturnDay: '30', BirthCount: '0', ServiceTag: '' })
 })
+
+it('refuses a time zone that it does not know', async () => {
+  const client = new TestClient()
+  const { StoreID } = (await client.signIn(accounts.beauty.owner)).data
+  const moveTo = (TimeZoneIana: string) => client.post('APP_V2MStoreModify', { StoreID, TimeZoneIana })
+  expect(await moveTo('Europe/Atlantis')).toMatchObject({ success: false })
+  expect(await moveTo('Europe/Berlin')).toMatchObject({ success: true })
+  expect((await client.object('APP_V2MStore', { StoreID })).data.TimeZoneIana).toBe('Europe/Berlin')
+})

@@ -1,3 +1,4 @@
+import { timeZoneTable } from '@/core/region/storeTimeZoneRules'
 import { worksIn } from '../access'
 import { isAll, isSame } from '../filters'
 import { sentOf } from '../forms'
@@ -55,7 +56,10 @@ const EDITED = [
 ]
 
 answerPost('APP_V2MStoreModify', 'manager', (form, data) => {
-  Object.assign(findStore(data, form.StoreID), sentOf(form, EDITED))
+  const edited = sentOf(form, EDITED)
+  const isKnown = timeZoneTable.some(({ iana }) => iana === edited.TimeZoneIana)
+  if ('TimeZoneIana' in edited && !isKnown) throw new Refusal('This time zone is not known.')
+  Object.assign(findStore(data, form.StoreID), edited)
 })
 
 const ofPeriod = (figures: object, ending: string) =>

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { blankDraft, draftOf, minutesToCheck, termsOf, withDurations } from './appointmentDraft'
+import { blankDraft, draftOf, termsOf, totalMinutes, withDurations } from './appointmentDraft'
 
 it.each([
   { BegDate: '2024-05-01 09:00', Hour: 1.5, EndDate: '2024-05-01 10:30' },
@@ -31,12 +31,11 @@ it.each([
 })
 
 it.each([
-  { minutes: [30, 45], Hour: 2, checked: 120 },
-  { minutes: [30, 45], Hour: 0.5, checked: 75 },
-  { minutes: ['30', -10], Hour: 0, checked: 30 },
-  { minutes: [], Hour: 1, checked: 60 },
-])('checks $checked minutes for services of $minutes and $Hour hours', ({ minutes, Hour, checked }) => {
+  { minutes: [30, 45], total: 75 },
+  { minutes: ['30', -10], total: 30 },
+  { minutes: [], total: 0 },
+])('services of $minutes minutes take $total', ({ minutes, total }) => {
   const { Service } = draftOf({ ProjectID: '0,1' }, '')
   const catalogue = minutes.map((Minute, id) => ({ RowID: `service_${id}`, ProjectID: id, ProjectDesc: '', Minute }))
-  expect(minutesToCheck(blankDraft({ Hour, Service: withDurations(Service, catalogue) }))).toBe(checked)
+  expect(totalMinutes(withDurations(Service, catalogue))).toBe(total)
 })

@@ -39,23 +39,22 @@ export const blankDraft = (given: Partial<AppointmentDraft> = {}): AppointmentDr
 /** Two decimals are enough to get the same whole minutes back. */
 export const hoursOf = (minutes: number) => new Decimal(minutes).div(60).toDecimalPlaces(2).toNumber()
 
-const minutesOf = (hours: Amount) =>
-  Math.max(0, readAmount(hours).times(60).toDecimalPlaces(0, Decimal.ROUND_HALF_UP).toNumber())
+/** The length with which the appointment is stored. */
+export const bookedMinutes = ({ Hour }: Pick<AppointmentDraft, 'Hour'>) =>
+  Math.max(0, readAmount(Hour).times(60).toDecimalPlaces(0, Decimal.ROUND_HALF_UP).toNumber())
 
 export const serviceMinutes = ({ Minute }: ChosenService) => Math.max(0, Number(Minute) || 0)
 
 export const totalMinutes = (choice: ServiceChoice) =>
   Object.values(choice).reduce((total, service) => total + serviceMinutes(service), 0)
 
-/** The appointment is stored with the typed duration, and the services must fit too. So the longer one is checked. */
-export const minutesToCheck = ({ Service, Hour }: AppointmentDraft) => Math.max(totalMinutes(Service), minutesOf(Hour))
-
 /** The fields that every booking and every change posts. */
-export function termsOf({ BegDate, Hour, Consume, Cash, Memo, Service }: AppointmentDraft) {
+export function termsOf(draft: AppointmentDraft) {
+  const { BegDate, Consume, Cash, Memo, Service } = draft
   const start = momentOf(BegDate)
   return {
     BegDate: dateTimeText(start),
-    EndDate: dateTimeText(start + minutesOf(Hour)),
+    EndDate: dateTimeText(start + bookedMinutes(draft)),
     Consume: toFixed(Consume),
     Cash: toFixed(Cash),
     Memo,

@@ -15,7 +15,14 @@ const DAY = [
 const lines = (start: string, expectedMinutes: number, more?: Partial<WantedTime>) =>
   availabilityLines(
     {
-      ...{ employeeId: '7', serviceCount: 0, hasUnknownDuration: false, storeEndTime: '21:00', currentPaperNo: '' },
+      ...{
+        employeeId: '7',
+        serviceCount: 0,
+        serviceMinutes: 0,
+        hasUnknownDuration: false,
+        storeEndTime: '21:00',
+        currentPaperNo: '',
+      },
       ...{ reserveValue: at(start), expectedMinutes },
       ...more,
     },
@@ -41,6 +48,15 @@ it.each<[string, string, number, string, Partial<WantedTime>?]>([
   ['has no closing time', '23:30', 60, FREE, { storeEndTime: '' }],
   ['has no length', '12:00', 0, 'success warning', { hasUnknownDuration: true }],
   ['has a service without a duration', '12:00', 30, 'success success warning', { hasUnknownDuration: true }],
+  ['is shorter than its services', '12:00', 30, 'success success warning', { serviceMinutes: 45 }],
+  ['is too short and runs into another', '09:45', 30, 'success error error', { serviceMinutes: 45 }],
+  [
+    'ends as another starts, though its services would not',
+    '09:30',
+    30,
+    'success success warning',
+    { serviceMinutes: 45 },
+  ],
   ['has no start', '', 30, '', { reserveValue: '' }],
 ])('an appointment that %s', (_name, start, minutes, types, more) => {
   expect(

@@ -14,6 +14,7 @@ export interface WantedTime {
   employeeId: Code
   reserveValue: string
   expectedMinutes: number
+  serviceMinutes: number
   serviceCount: number
   hasUnknownDuration: boolean
   storeEndTime: string
@@ -29,7 +30,7 @@ function reserveLabel(reserve: ReserveRecord) {
 
 /** A line each for the start, for the span up to the end, and for the verdict. Any error forbids the booking. */
 export function availabilityLines(wanted: WantedTime, dayReserves: ReserveRecord[]): StatusLine[] {
-  const { expectedMinutes, serviceCount, hasUnknownDuration, storeEndTime } = wanted
+  const { expectedMinutes, serviceMinutes, serviceCount, hasUnknownDuration, storeEndTime } = wanted
   const begin = momentOf(wanted.reserveValue)
   if (Number.isNaN(begin)) return []
   const others = blockingReserves(dayReserves, wanted.employeeId, wanted.currentPaperNo)
@@ -48,20 +49,24 @@ export function availabilityLines(wanted: WantedTime, dayReserves: ReserveRecord
     ? { type: 'error', text: t('rangeOccupied', { reserve: reserveLabel(conflict) }) }
     : { type: 'success', text: t('endAvailable', { time }) }
 
+  const lengthText = (minutes: number) => durationText(minutes, 'workerCore005.timeline')
   const duration =
-    t('duration', { duration: durationText(expectedMinutes, 'workerCore005.timeline') }) +
+    t('duration', { duration: lengthText(expectedMinutes) }) +
     (serviceCount > 0 ? t('serviceCount', { count: serviceCount }) : '')
   const problems = [
     end > momentAt(dayText(begin), storeEndTime) && t('afterClose', { time: storeEndTime }),
     conflict && t('conflict', { time, reserve: reserveLabel(conflict) }),
   ].filter(Boolean)
-  const summary: StatusLine = problems.length
-    ? { type: 'error', text: [duration, ...problems].join(t('separator')) }
-    : {
-        type: hasUnknownDuration ? 'warning' : 'success',
-        text: t('sufficient', { duration, time, suffix: hasUnknownDuration ? t('partial') : '' }),
-      }
-  return [startLine, spanLine, summary]
+  if (problems.length) {
+    return [startLine, spanLine, { type: 'error', text: [duration, ...problems].join(t('separator')) }]
+  }
+  if (serviceMinutes > expectedMinutes) {
+    const lengths = { duration: lengthText(expectedMinutes), needed: lengthText(serviceMinutes) }
+    return [startLine, spanLine, { type: 'warning', text: t('tooShort', lengths) }]
+  }
+  const suffix = hasUnknownDuration ? t('partial') : ''
+  const type = hasUnknownDuration ? 'warning' : 'success'
+  return [startLine, spanLine, { type, text: t('sufficient', { duration, time, suffix }) }]
 }
 
 /** Names the first of one employee's appointments that overlaps the given time, if there is one. */

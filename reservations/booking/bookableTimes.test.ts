@@ -24,7 +24,7 @@ it.each([
 
 it('offers nothing in the past, and ends with a shorter month', () => {
   expect(bookableRange(dayjs('2023-01-31 14:00:20'))).toEqual({
-    min: new Date(2023, 0, 31, 14, 1),
-    max: new Date(2023, 1, 28, 14, 0, 20),
+    min: '2023-01-31 14:01',
+    max: '2023-02-28 14:00',
   })
 })

@@ -2,8 +2,8 @@ import type { Dayjs } from 'dayjs'
 
 /** From now to one calendar month ahead. The wheels count in whole minutes, and a minute that has begun is past. */
 export const bookableRange = (now: Dayjs) => ({
-  min: now.subtract(1, 'millisecond').add(1, 'minute').startOf('minute').toDate(),
-  max: now.add(1, 'month').toDate(),
+  min: now.subtract(1, 'millisecond').add(1, 'minute').format('YYYY-MM-DD HH:mm'),
+  max: now.add(1, 'month').format('YYYY-MM-DD HH:mm'),
 })
 
 /** Every hour from that of the first time to that of the last. A missing time sets no limit. */

@@ -26,6 +26,7 @@ it('sends the database name of the zone that was picked', () => {
 
 it.each([
   { IsReserve: '1', ReserveBegTime: '18:00', ReserveEndTime: '02:00', isReversed: true },
+  { IsReserve: 1, ReserveBegTime: '09:00', ReserveEndTime: '09:00:00', isReversed: true },
   { IsReserve: 0, ReserveBegTime: '18:00', ReserveEndTime: '02:00', isReversed: false },
   { IsReserve: 1, ReserveBegTime: '09:00:00', ReserveEndTime: '21:00', isReversed: false },
   { IsReserve: 1, ReserveBegTime: '09:00', ReserveEndTime: '', isReversed: false },

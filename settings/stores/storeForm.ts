@@ -46,9 +46,9 @@ export const storeForm = (store: StoreDetails, deviceZone: string) => ({
   TimeFormat: store.TimeFormat || 'H24',
 })
 
-/** Appointment hours can't run past midnight: the booking pages would have no time to offer. */
+/** Appointment hours can't run past midnight or be equal: the booking pages would have no time to offer. */
 export function hasReversedHours({ IsReserve, ReserveBegTime: begin, ReserveEndTime: end }: StoreForm) {
-  return isCode(IsReserve, 1) && !!begin && !!end && end.slice(0, 5) < begin.slice(0, 5)
+  return isCode(IsReserve, 1) && !!begin && !!end && end.slice(0, 5) <= begin.slice(0, 5)
 }
 
 export const storePayload = (form: StoreForm, StoreID?: Code) => ({

@@ -77,7 +77,13 @@ test('a member is booked only into free time, and once although the answer is lo
   await pressBack(page)
   await expect(field(page, 'Estimated duration')).toHaveValue(String(Math.round(service!.Minute / 0.6) / 100))
 
-  // The services would fit, but the typed duration is what gets stored.
+  // The typed duration is what gets stored, and so what has to fit.
+  await field(page, 'Estimated duration').fill('0')
+  await tap(page, 'Save')
+  await expect(front(page).getByText('Enter the estimated duration')).toBeVisible()
+  await field(page, 'Estimated duration').fill('0.1')
+  await expect(availability(page)).toContainText('The end time 11:06 is available')
+  await expect(availability(page)).toContainText('but the appointment lasts only 6 min')
   await field(page, 'Estimated duration').fill('2.5')
   await expect(availability(page)).toContainText('Overlaps another appointment: 13:00 - 14:00 (Ms Early)')
   await field(page, 'Estimated duration').fill('2')
@@ -129,6 +135,39 @@ test('an appointment goes to a free colleague with its length, and is then compl
   await save(page, 'Complete service')
   await expectClosed(page, detail)
   expect(await day()).toMatchObject([{ Tag: 5 }])
+})
+
+test('a refusal stays in the box, and a cancelled appointment takes notes although its time is taken', async ({
+  page,
+}) => {
+  const { first, second, book, day } = await openStore(page)
+  const cancelled = await book('Ms Ames', '10:00', '11:00')
+  await post(page, 'PC_ReserveModifyStatus', { ...cancelled, Tag: 1 })
+  await book('Mr Quick', '10:00', '11:00')
+  const { storeID: StoreID } = await currentSession(page)
+  const BegDate = `${addDays(FREE_DAY, -1)} 23:00` // so it is not in the list of the day
+  const night = { StoreID, EmployeeID: second.EmployeeID, UserName: 'Ms Lund', BegDate, EndDate: at('10:30') }
+  await post(page, 'App_V2Role1OutsiderReserve', night)
+  const detail = 'worker_role1_reserve_v2_detail'
+  const reserves = await day()
+
+  await open(page, detail, { reserve: reserves.find(({ UserName }) => UserName === 'Mr Quick') })
+  await field(page, 'Assigned staff').click()
+  await front(page).getByText(second.UserName).click()
+  await expect(availability(page)).toContainText('There is enough time')
+  await save(page, 'Save changes')
+  await expect(availability(page)).toHaveText('This employee is booked from 23:00 to 10:30.')
+  await field(page, 'Assigned staff').click()
+  await front(page).getByText(first.UserName).click()
+  await expect(availability(page)).toContainText('There is enough time')
+  await pressBack(page)
+
+  await open(page, detail, { reserve: reserves.find(({ UserName }) => UserName === 'Ms Ames') })
+  await field(page, 'Notes').fill('Called in sick')
+  await expect(availability(page)).toHaveCount(0)
+  await save(page, 'Save changes')
+  await expectClosed(page, detail)
+  expect((await day()).find(({ Tag }) => Tag === 1)).toMatchObject({ Memo: 'Called in sick' })
 })
 
 test('an appointment goes back to its employee after a change whose answer was lost', async ({ page }) => {

@@ -76,7 +76,8 @@ test('a new kitchen printer prints its dish by the changed template', async ({ p
     await answer(page, 'Save')
     await expect(toast(page, 'There are no changes to save')).toBeVisible()
     await screen.getByRole('searchbox').fill('Tomato')
-    await screen.getByRole('checkbox', { name: 'Tomato soup (linked to Kitchen printer)' }).click()
+    await expect(screen.getByRole('checkbox')).toHaveText(['Starters', 'Tomato soup (linked to Kitchen printer)'])
+    await screen.getByRole('checkbox', { name: 'Starters' }).click() // not the starters that the search hides
     await tap(page, 'Save')
     await expect(screen.getByRole('button', { name: 'Soup station' })).toContainText('1 products linked')
     await backTo(page, 'data_setting_print_index')
