@@ -52,5 +52,5 @@ it('keeps goods on their way out of both warehouses until they arrive', () => {
 
 it('hands out no more than there is', () => {
   const { data, draft } = shopWithDraft('out', 5)
-  expect(() => approveDocument(data, draft, by)).toThrow('not enough')
+  expect(() => approveDocument(data, draft, by)).toThrow('Soap: only 4 in stock.')
 })

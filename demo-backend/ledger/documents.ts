@@ -1,16 +1,29 @@
 import { subtract, sum } from '../amounts'
-import { STOCK_MOVE, type MerchantData, type Purchase, type StockDocument, type StockLine } from '../model'
+import {
+  STOCK_MOVE,
+  type BatchKey,
+  type MerchantData,
+  type Purchase,
+  type StockDocument,
+  type StockLine,
+} from '../model'
 import { newPaperNO } from '../numbers'
 import { Refusal } from '../refusal'
-import { findBatch, moveStock, sameBatch } from './stock'
+import { lastLogID, moveStock, outOfStock, sameBatch, stockOf } from './stock'
 import type { Undo } from './undo'
 
 export type NewDocument = Partial<StockDocument> & Pick<StockDocument, 'kind' | 'StockNO' | 'CreateUser' | 'CreateDate'>
 
+/** The book stock of a batch, and the moment to which it belongs. */
+export const bookStockOf = (data: MerchantData, StockNO: string, key: BatchKey) => ({
+  BeforeStockQty: stockOf(data, StockNO, key),
+  BookLogID: lastLogID(data),
+})
+
 /** A draft; its lines remember the book stock that they were written against. */
 export function newDocument(
   data: MerchantData,
-  { lines = [], ...given }: Omit<NewDocument, 'lines'> & { lines?: Omit<StockLine, 'BeforeStockQty'>[] },
+  { lines = [], ...given }: Omit<NewDocument, 'lines'> & { lines?: Omit<StockLine, 'BeforeStockQty' | 'BookLogID'>[] },
 ): StockDocument {
   const document: StockDocument = {
     PaperNO: newPaperNO(data, given.CreateDate),
@@ -25,41 +38,47 @@ export function newDocument(
     InStockConfirmUser: '',
     InStockConfirmDate: '',
     ...given,
-    lines: lines.map((line) => ({ ...line, BeforeStockQty: findBatch(data, given.StockNO, line)?.StockQty ?? 0 })),
+    lines: lines.map((line) => ({ ...line, ...bookStockOf(data, given.StockNO, line) })),
   }
   data.stockDocuments.push(document)
   return document
 }
 
-/** What other counts and adjustments have booked on a batch since it last had the stock that the line was counted against. */
-function correctedSince({ stockLog }: MerchantData, StockNO: string, line: StockLine) {
-  const moves = stockLog.filter((entry) => entry.StockNO === StockNO && sameBatch(entry, line))
-  const last = moves.findLastIndex(({ AfterStockQty }) => AfterStockQty === line.BeforeStockQty)
-  if (last < 0 && line.BeforeStockQty) return 0 // only a stock of 0 can be older than the log
-  const corrections = moves
-    .slice(last + 1)
+/** A line of a draft, without the part of its difference that other counts and adjustments have booked meanwhile. */
+function upToDate(data: MerchantData, StockNO: string, line: StockLine): StockLine {
+  const since = data.stockLog.findLastIndex(({ LogID }) => LogID === line.BookLogID) + 1
+  const corrections = data.stockLog
+    .slice(since)
     .filter(({ Type }) => Type === STOCK_MOVE.stockTake || Type === STOCK_MOVE.adjustment)
-  return sum(...corrections.map(({ Qty }) => Qty))
+    .filter((entry) => entry.StockNO === StockNO && sameBatch(entry, line))
+  if (!corrections.length) return line
+  const BeforeStockQty = sum(line.BeforeStockQty, ...corrections.map(({ Qty }) => Qty))
+  return { ...line, BeforeStockQty, BookLogID: lastLogID(data) }
 }
+
+/** The lines of a document, those of a draft as they would be booked now. */
+export const linesOf = (data: MerchantData, { Tag, StockNO, lines }: StockDocument) =>
+  Tag === 0 ? lines.map((line) => upToDate(data, StockNO, line)) : lines
 
 /** Books a draft: a transfer is then on its way, everything else is done. */
 export function approveDocument(data: MerchantData, document: StockDocument, { EmployeeID, CreateDate }: Undo) {
-  const { PaperNO, StockNO, kind, lines } = document
+  const { PaperNO, StockNO, ToStockNO, kind, lines } = document
   if (document.Tag !== 0) throw new Refusal('This document is no longer a draft.')
-  const stockOf = (line: StockLine) => findBatch(data, StockNO, line)?.StockQty ?? 0
-  if ((kind === 'out' || kind === 'transfer') && lines.some((line) => line.Qty > stockOf(line))) {
-    throw new Refusal('There is not enough in stock.')
+  if (kind === 'out' || kind === 'transfer') {
+    const short = lines.find((line) => line.Qty > stockOf(data, StockNO, line))
+    if (short) throw outOfStock(data, short.GoodsID, stockOf(data, StockNO, short))
   }
   const reason = { RelPaperNO: PaperNO, EmployeeID, CreateDate }
   for (const line of lines) {
     const { Qty } = line
     if (kind === 'adjust' || kind === 'check') {
       // Sales went on since the quantity was set, so only the difference found then is booked.
-      line.BeforeStockQty = sum(line.BeforeStockQty, correctedSince(data, StockNO, line))
+      Object.assign(line, upToDate(data, StockNO, line))
       const Type = kind === 'check' ? STOCK_MOVE.stockTake : STOCK_MOVE.adjustment
       moveStock(data, StockNO, line, subtract(Qty, line.BeforeStockQty), { ...reason, Type })
     } else {
-      line.BeforeStockQty = stockOf(line)
+      line.BeforeStockQty = stockOf(data, StockNO, line)
+      if (kind === 'transfer') line.ToStockQty = stockOf(data, ToStockNO, line)
       const Type = kind === 'out' ? STOCK_MOVE.stockOut : STOCK_MOVE.transferOut
       moveStock(data, StockNO, line, -Qty, { ...reason, Type })
     }

@@ -235,13 +235,14 @@ function returnLines(data: MerchantData, order: Order, refund: Refund, undo: Und
     })
     adjustment.lines = returned
       .filter((entry) => entry.StockNO === StockNO)
-      .map(({ GoodsID, BatchNO, ProduceDate, ExpireDate, Qty, AfterStockQty }) => ({
+      .map(({ GoodsID, BatchNO, ProduceDate, ExpireDate, Qty, AfterStockQty, LogID }) => ({
         GoodsID,
         BatchNO,
         ProduceDate,
         ExpireDate,
         Qty: AfterStockQty,
         BeforeStockQty: subtract(AfterStockQty, Qty),
+        BookLogID: LogID,
         Memo: '',
       }))
   }

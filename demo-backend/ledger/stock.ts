@@ -24,6 +24,12 @@ export const sameBatch = (a: BatchKey, b: BatchKey) =>
 export const findBatch = ({ batches }: MerchantData, StockNO: string, key: BatchKey) =>
   batches.find((batch) => batch.StockNO === StockNO && sameBatch(batch, key))
 
+export const stockOf = (data: MerchantData, StockNO: string, key: BatchKey) =>
+  findBatch(data, StockNO, key)?.StockQty ?? 0
+
+/** Marks the present moment in the stock log. */
+export const lastLogID = ({ stockLog }: MerchantData) => stockLog.at(-1)?.LogID ?? ''
+
 /** Where a store's sales come from. */
 export const defaultWarehouse = ({ warehouses }: MerchantData, StoreID: string) =>
   warehouses.find((warehouse) => warehouse.StoreID === StoreID && warehouse.IsDefault) ??
@@ -95,6 +101,11 @@ export function isStocked(data: MerchantData, GoodsID: string) {
   return settingOf(data, 'SysVersion') !== 'canyin' || data.batches.some((batch) => batch.GoodsID === GoodsID)
 }
 
+export function outOfStock({ goods }: MerchantData, id: string, inStock: number) {
+  const name = goods.find(({ GoodsID }) => GoodsID === id)?.GoodsDesc
+  return new Refusal(`${name}: only ${inStock} in stock.`)
+}
+
 /** Refuses a sale that needs more than there is, where the merchant wants that. */
 export function checkStock(
   data: MerchantData,
@@ -110,8 +121,7 @@ export function checkStock(
     if (!isStocked(data, GoodsID)) continue
     const inStock = sum(...batchesForSale(data, warehouse.StockNO, GoodsID, day).map(({ StockQty }) => StockQty))
     if (inStock >= Qty) continue
-    const name = data.goods.find((goods) => goods.GoodsID === GoodsID)?.GoodsDesc
-    throw new Refusal(`${name}: only ${inStock} in stock.`)
+    throw outOfStock(data, GoodsID, inStock)
   }
 }
 

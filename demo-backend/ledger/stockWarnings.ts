@@ -46,10 +46,10 @@ export function lowStock(data: MerchantData, store: unknown, today: string) {
 /** Batches of a store that have expired or soon will, the oldest first. */
 export function expiringBatches(data: MerchantData, store: unknown, today: string) {
   const own = warehousesOf(data, store)
-  const last = addDays(today, Number(settingOf(data, 'StockBatchNearExpireDays')))
+  const days = Number(settingOf(data, 'StockBatchNearExpireDays'))
   return data.batches
-    .filter(({ StockNO, StockQty, ExpireDate }) => own.has(StockNO) && StockQty > 0 && ExpireDate <= last)
-    .filter(({ ExpireDate }) => ExpireDate !== NO_EXPIRY_DATE)
+    .filter(({ StockNO, StockQty, ExpireDate }) => own.has(StockNO) && StockQty > 0 && ExpireDate !== NO_EXPIRY_DATE)
     .map((batch) => ({ batch, RemainDays: daysBetween(today, batch.ExpireDate) }))
+    .filter(({ RemainDays }) => RemainDays <= days)
     .sort((a, b) => a.RemainDays - b.RemainDays)
 }

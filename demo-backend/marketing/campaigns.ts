@@ -6,6 +6,7 @@ import { newID, newPaperNO } from '../numbers'
 import { answerObject, answerPath, answerPost, answerQuery, Gone, Refusal } from '../server'
 import { storeTime } from '../storeTime'
 import { wordsOf } from '../words'
+import { smsBalanceOf } from './credit'
 import { endOfJob, providersAnswer, startJob } from './providers'
 
 const MAX_TEMPLATE_LENGTH = 300
@@ -82,13 +83,22 @@ answerObject<SmsTaskDetail>('SMSLianLuTaskDos', 'staff', ({ PaperNO }, data, { e
   return { ...taskRow(data, task), $1: task.Mobile.map((mobile) => ({ Mobile: mobileFor(employee, mobile) })) }
 })
 
-/** Someone who sees the numbers masked posts them back masked. Each stands for the stored one. */
-function recipientsOf(posted: unknown, stored: string[] = []) {
+const isNumber = (mobile: string) => /^\+?\d{7,15}$/.test(mobile.replace(/[\s().-]/g, ''))
+
+/**
+ * Someone who sees the numbers masked posts them masked. Each stands for one that the task has already, or else for the
+ * only member with such a number.
+ */
+function recipientsOf({ members }: MerchantData, posted: unknown, stored: string[] = []) {
   if (!Array.isArray(posted) || !posted.length) throw new Refusal('A task needs at least one recipient.')
   const unused = [...stored]
   return posted.map(String).flatMap((mobile) => {
+    if (isNumber(mobile)) return mobile
     const index = unused.findIndex((number) => maskNumber(number) === mobile)
-    return index < 0 ? mobile : unused.splice(index, 1)
+    if (index >= 0) return unused.splice(index, 1)
+    const [known, ...others] = new Set(members.map(({ Mobile }) => Mobile).filter((own) => maskNumber(own) === mobile))
+    if (!known || others.length) throw new Refusal(`"${mobile}" is not a mobile number.`)
+    return known
   })
 }
 
@@ -96,7 +106,7 @@ answerPost<SmsTaskForm>('SMSLianLuTaskModify', 'staff', (form, data, { store }) 
   const task = form.UpdateFlag === 'I' ? undefined : findDraft(data, form.PaperNO)
   if (task && form.UpdateFlag === 'D') return void data.smsTasks.splice(data.smsTasks.indexOf(task), 1)
 
-  const fields = { ...approvedTemplate(data, form.TemplateID), Mobile: recipientsOf(form.Mobile, task?.Mobile) }
+  const fields = { ...approvedTemplate(data, form.TemplateID), Mobile: recipientsOf(data, form.Mobile, task?.Mobile) }
   if (task) return { sPaperNO: Object.assign(task, fields).PaperNO }
   const CreateDate = storeTime(store)
   const PaperNO = newPaperNO(data, CreateDate)
@@ -113,10 +123,10 @@ function sizeOf(content: string) {
 const costOf = ({ Content, Mobile }: StoredTask) => sizeOf(Content) * Mobile.length
 const waitingTasks = ({ smsTasks }: MerchantData) => smsTasks.filter(({ Tag }) => Tag === SMS_TASK.waiting)
 
-answerPost('SMSLianLuTaskSend', 'staff', ({ PaperNO }, data) => {
+answerPost('SMSLianLuTaskSend', 'staff', ({ PaperNO }, data, { world }) => {
   const task = findDraft(data, PaperNO)
   approvedTemplate(data, task.TemplateID)
-  const left = waitingTasks(data).reduce((left, other) => left - costOf(other), data.smsBalance)
+  const left = waitingTasks(data).reduce((left, other) => left - costOf(other), smsBalanceOf(world, data))
   const cost = costOf(task)
   if (cost > left) {
     throw new Refusal(

@@ -1,9 +1,11 @@
 import type { PayLink, PayStatus, SmsLog } from '@/settings/sms/credit'
 import { mobileFor } from '../access'
+import type { MerchantData } from '../model'
 import { newPaperNO } from '../numbers'
 import { acquirerOf } from '../payments/acquirer'
 import { answerObject, answerPath, Refusal } from '../server'
 import { storeTime } from '../storeTime'
+import type { World } from '../world'
 
 /** Messages in a package, by its `Type`. */
 const PACKAGES = new Map([
@@ -11,10 +13,23 @@ const PACKAGES = new Map([
   [3, 2500],
 ])
 
-answerObject<SmsLog>('APP_SMSLog', 'staff', ({ start = 0, length = 10 }, { smsLog, smsBalance }, { employee }) => ({
-  Balance: smsBalance,
-  RowsCount: smsLog.length,
-  $1: smsLog
+/** Credits a top-up once the acquirer says that it is paid. */
+function collectTopUp(world: World, data: MerchantData, topUp: MerchantData['smsTopUps'][number]) {
+  if (topUp.isPaid || acquirerOf(world).answer !== 'paid') return
+  topUp.isPaid = true
+  data.smsBalance += topUp.Count
+}
+
+/** The messages left. The latest top-up may have been paid after its page was left. */
+export function smsBalanceOf(world: World, data: MerchantData) {
+  for (const latest of data.smsTopUps.slice(-1)) collectTopUp(world, data, latest)
+  return data.smsBalance
+}
+
+answerObject<SmsLog>('APP_SMSLog', 'staff', ({ start = 0, length = 10 }, data, { employee, world }) => ({
+  Balance: smsBalanceOf(world, data),
+  RowsCount: data.smsLog.length,
+  $1: data.smsLog
     .slice(Number(start), Number(start) + Number(length))
     .map((entry) => ({ ...entry, Mobile: mobileFor(employee, entry.Mobile) })),
 }))
@@ -31,9 +46,6 @@ answerPath('POST', '/renewal_m/getPayUrl_sms', 'staff', ({ body, data, caller, w
 answerObject<PayStatus>('renewal_status', 'staff', ({ PaperNO }, data, { world }) => {
   const topUp = data.smsTopUps.find((topUp) => topUp.PaperNO === PaperNO)
   if (!topUp) throw new Refusal('There is no such order.')
-  if (!topUp.isPaid && acquirerOf(world).answer === 'paid') {
-    topUp.isPaid = true
-    data.smsBalance += topUp.Count
-  }
+  collectTopUp(world, data, topUp)
   return { Tag: topUp.isPaid ? 0 : 1 }
 })

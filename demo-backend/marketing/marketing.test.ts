@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { maskNumber } from '../access'
 import { accounts } from '../accounts'
 import { TestClient } from '../testClient'
 
@@ -42,12 +43,20 @@ it('refuses a task beyond the balance, and credits a top-up once', async () => {
   await Promise.all([status(), status()])
   expect([await balance(), await faults()]).toEqual([1018, []])
   expect((await client.post('SMSLianLuTaskSend', draft)).success).toBe(true)
+  await client.request('POST', '/renewal_m/getPayUrl_sms', { body: { Type: 3 } })
+  expect([await balance(), await faults()]).toEqual([3518, []]) // although nobody has asked for its status
 })
 
-it('keeps the recipients that come back masked', async () => {
+it('sends to the numbers behind masked ones, and to nothing else that is no number', async () => {
   const { client, draft, load } = await signedIn(accounts.beauty.owner)
+  const save = (...Mobile: string[]) => client.post('SMSLianLuTaskModify', { ...draft, UpdateFlag: 'U', Mobile })
   const [, { Mobile }] = (await load()).$1
-  const masked = `${Mobile.slice(0, 3)}****${Mobile.slice(-4)}`
-  await client.post('SMSLianLuTaskModify', { ...draft, UpdateFlag: 'U', Mobile: [masked, '13800000000'] })
-  expect((await load()).$1).toEqual([{ Mobile }, { Mobile: '13800000000' }])
+  const member = (await client.rows('App_V2AllMember')).find((row) => row.Mobile)!
+  await save(maskNumber(Mobile), maskNumber(member.Mobile), '+1 207-555-0117')
+  const stored = [{ Mobile }, { Mobile: member.Mobile }, { Mobile: '+1 207-555-0117' }]
+  expect((await load()).$1).toEqual(stored)
+  for (const wrong of ['hello', '000****0000', '12075550117, 12075550109']) {
+    expect((await save('13800000000', wrong)).message).toContain(wrong)
+  }
+  expect((await load()).$1).toEqual(stored)
 })

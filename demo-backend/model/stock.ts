@@ -56,8 +56,12 @@ export interface StockLogEntry extends BatchKey {
 export interface StockLine extends BatchKey {
   /** Counted, taken out or moved; in an adjustment the stock that it sets. */
   Qty: number
-  /** The book stock when the line was saved. */
+  /** The book stock that the quantity was set against. */
   BeforeStockQty: number
+  /** The last entry of the stock log when that stock was read. */
+  BookLogID: string
+  /** A transfer's stock in the receiving warehouse when it was sent. */
+  ToStockQty?: number
   Memo: string
 }
 

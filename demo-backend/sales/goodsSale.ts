@@ -1,3 +1,4 @@
+import { hasDailyNumbers } from '@/settings/configuration/configuration'
 import { requireStore, toSell } from '../access'
 import { cents, subtract, sum } from '../amounts'
 import { numberOf, rowsOf } from '../forms'
@@ -9,8 +10,6 @@ import { findOrder } from '../orders/counter'
 import { collect } from '../payments/acquirer'
 import { answerPost, Refusal, type Caller, type Parameters } from '../server'
 import { settingOf } from '../settings/settings'
-import { findStore } from '../settings/stores'
-import { today } from '../storeTime'
 import { comboPartsOf } from './comboParts'
 import { itemOf, quantityOf, requireOnSale, sell, serversOf, wholeCents } from './posted'
 
@@ -43,14 +42,6 @@ function linesOf(data: MerchantData, { employee }: Caller, form: Parameters): Ne
   })
 }
 
-/** Restaurants call a number when an order is ready. They begin anew every day. */
-function nextToCall(data: MerchantData, StoreID: unknown) {
-  if (settingOf(data, 'SysVersion') !== 'canyin') return 0
-  const store = findStore(data, StoreID)
-  const latest = data.orders.findLast((order) => order.StoreID === store.StoreID && order.SeqOrderNO)
-  return latest?.ChargeDay === today(store) ? latest.SeqOrderNO + 1 : numberOf(settingOf(data, 'SeqOrderNOStart')) || 1
-}
-
 /**
  * Records a sale in place of an order that waits for the same customer's phone. The new one may use the goods and the
  * card's money that the other holds. If it is refused, the other goes on waiting.
@@ -80,7 +71,7 @@ answerPost('APP_TradeGoodsOrderAdd_v2', toSell, (form, data, caller) => {
     sell(data, caller, form, lines, {
       Memo: form.Memo ?? '',
       GoodsDiscount,
-      SeqOrderNO: nextToCall(data, form.StoreID),
+      isNumbered: hasDailyNumbers(settingOf(data, 'SysVersion')), // restaurants call it when the order is ready
     })
   const { PaperNO, Tag } = sellInsteadOf(data, caller, form.UnpaidPaperNO, record)
   return { OrderPaperNO: PaperNO, OrderTag: Tag }

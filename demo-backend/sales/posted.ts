@@ -13,9 +13,10 @@ import { findMember } from '../members/members'
 import { PAY_CODES, SALE, type HeldOrder, type MerchantData, type Order, type Payments, type Store } from '../model'
 import { heldOrderOf } from '../orders/heldOrders'
 import { Refusal, type Caller, type Parameters } from '../server'
+import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
 import { findEmployee } from '../staff/employees'
-import { addMinutes, storeTime } from '../storeTime'
+import { addMinutes, businessDay, storeTime } from '../storeTime'
 
 /** Some tills send fractions of a cent. */
 export const wholeCents = (amounts: unknown[]) => toWholeCents(amounts.map(numberOf))
@@ -96,9 +97,18 @@ function requireUsualDate({ employee }: Caller, moment: string, store: Store, he
   if (!isUsual && !hasRight(employee, 'ModifyOrderDate')) throw new Refusal('You may not change the date of an order.')
 }
 
+/** The store's next order number. The numbers begin anew every day. */
+function nextOfDay(data: MerchantData, { StoreID }: Store, day: string) {
+  const ofDay = data.orders.filter((order) => order.StoreID === StoreID && order.ChargeDay === day)
+  const latest = Math.max(0, ...ofDay.map(({ SeqOrderNO }) => SeqOrderNO))
+  return latest ? latest + 1 : numberOf(settingOf(data, 'SeqOrderNOStart')) || 1
+}
+
 interface Options extends Partial<Sale> {
   /** For the tills that let everybody change the date. */
   anyDate?: true
+  /** Whether the order gets a number of the day. In beauty salons, every sale does. */
+  isNumbered?: boolean
 }
 
 /** Books a sale, and closes the parked order that it continues. */
@@ -107,7 +117,7 @@ export function sell(
   caller: Caller,
   form: Parameters,
   lines: NewLine[],
-  { anyDate, ...more }: Options = {},
+  { anyDate, isNumbered = settingOf(data, 'SysVersion') === 'mei', ...more }: Options = {},
 ): Order {
   const store = findStore(data, form.StoreID)
   const moment = String(form.OrderDate ?? form.CreateDate)
@@ -124,6 +134,7 @@ export function sell(
     MemberID: form.MemberID ? findMember(data, form.MemberID).MemberID : '',
     payments: paymentsOf(form),
     TipAmount,
+    SeqOrderNO: isNumbered ? nextOfDay(data, store, businessDay(CreateDate, store)) : 0,
     lines,
     ...more,
   })

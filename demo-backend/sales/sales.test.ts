@@ -76,6 +76,17 @@ it('books a single sale at the prices and rates of its catalogue', async () => {
   expect(audit(shop.books)).toEqual([])
 })
 
+it('numbers the sales of a salon anew every day, from the first number that is set', async () => {
+  const shop = await till(SHOP.beauty)
+  const { form } = await singleSale(shop)
+  shop.books.settings.SeqOrderNOStart = '100'
+  const numbers: number[] = []
+  for (const OrderDate of ['2025-05-02 10:00:00', '2025-05-01 14:30:07', '2025-05-02 09:00:00']) {
+    numbers.push((await shop.sell('App_V2OSOrderAdd', { ...form, OrderDate })).order.SeqOrderNO)
+  }
+  expect(numbers).toEqual([100, 100, 101])
+})
+
 it('divides among the employees of a service what the sale earns', async () => {
   const shop = await till(SHOP.beauty)
   const { form } = await singleSale(shop)

@@ -1,5 +1,6 @@
 import type { Need } from '../access'
 import { rowsOf } from '../forms'
+import { smsBalanceOf } from '../marketing/credit'
 import type { MerchantData, PayDesc } from '../model'
 import { answerObject, answerPost, answerQuery, type Parameters } from '../server'
 import { SETTINGS, settingOf } from './settings'
@@ -77,4 +78,4 @@ answerPost(
   },
 )
 
-answerQuery('APP_SMSBalance', 'staff', (_parameters, { smsBalance }) => [{ Balance: smsBalance }])
+answerQuery('APP_SMSBalance', 'staff', (_parameters, data, { world }) => [{ Balance: smsBalanceOf(world, data) }])

@@ -6,6 +6,9 @@ import type { FeeRule } from '../model'
 import { answerPost, answerQuery, Refusal } from '../server'
 import { findStore } from './stores'
 
+/** How many kilometres a store delivers when its field is emptied. */
+const USUAL_DISTANCE = 20
+
 answerQuery<StoredFee>('StoreCateringFee', 'staff', ({ StoreID }, { feeRules }) =>
   feeRules.filter((rule) => isSame(rule.StoreID, StoreID)),
 )
@@ -24,6 +27,7 @@ answerPost('StoreCateringFeeModify', 'manager', (form, data) => {
       LEAmount: cents(numberOf(row.LEAmount)),
     })),
   )
+  if (form.DistributionKM === '') terms.DistributionKM = USUAL_DISTANCE
   const numbers = [...Object.values(terms), ...rules.flatMap(({ Fee, LEAmount }) => [Fee, LEAmount])]
   if (numbers.some((value) => value < 0)) throw new Refusal('Fees, amounts and distances cannot be negative.')
   Object.assign(store, terms)

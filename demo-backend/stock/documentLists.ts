@@ -1,6 +1,7 @@
 import type { DocumentSummary } from '@/stock/lists/documentLists'
 import { subtract, sum } from '../amounts'
 import { passes } from '../filters'
+import { linesOf } from '../ledger/documents'
 import type { MerchantData, StockDocument, StockKind } from '../model'
 import { answerQuery, type Parameters } from '../server'
 import { employeeName } from '../staff/names'
@@ -19,7 +20,8 @@ function typeText(data: MerchantData, { kind, Type, StockNO, ToStockNO }: StockD
 }
 
 function summaryOf(data: MerchantData, document: StockDocument): DocumentSummary {
-  const { PaperNO, Tag, ToStockNO, RelPaperNO, RelOrderPaperNO, CreateDate, ConfirmDate, lines } = document
+  const { PaperNO, Tag, ToStockNO, RelPaperNO, RelOrderPaperNO, CreateDate, ConfirmDate } = document
+  const lines = linesOf(data, document)
   const differences = lines.map(({ Qty, BeforeStockQty }) => subtract(Qty, BeforeStockQty))
   return {
     ...placeOf(data, document.StockNO),

@@ -2,13 +2,10 @@ import type { GoodsBatch } from '@/stock/documents/paperLines'
 import { requireStore } from '../access'
 import { familiesOf } from '../catalogue/goods'
 import { finds, isSame } from '../filters'
-import { defaultBatch, findBatch, sameBatch } from '../ledger/stock'
+import { defaultBatch, lastLogID, sameBatch, stockOf } from '../ledger/stock'
 import { SALE, type BatchKey, type Goods, type MerchantData } from '../model'
 import { answerQuery, type Caller, type Parameters } from '../server'
 import { warehouseOf } from './warehouses'
-
-export const stockOf = (data: MerchantData, StockNO: string, key: BatchKey) =>
-  findBatch(data, StockNO, key)?.StockQty ?? 0
 
 /** The draft stock-takes that hold a batch. While there is one, no other document may add the batch. */
 export const openCountsOf = ({ stockDocuments }: MerchantData, StockNO: string, key: BatchKey) =>
@@ -45,6 +42,7 @@ function findBatches(parameters: Parameters, data: MerchantData, caller: Caller)
   const warehouse = warehouseOf(data, parameters.StockNO)
   const { StockNO } = warehouse
   requireStore(caller, warehouse)
+  const BookLogID = lastLogID(data)
   return findGoods(data, GoodsDesc)
     .flatMap(({ GoodsID }) => {
       const batches = data.batches.filter((batch) => batch.StockNO === StockNO && batch.GoodsID === GoodsID)
@@ -55,6 +53,7 @@ function findBatches(parameters: Parameters, data: MerchantData, caller: Caller)
     .map((batch) => ({
       ...describeBatch(data, batch),
       StockQty: batch.StockQty,
+      BookLogID,
       ...(ToStockNO && { ToStockQty: stockOf(data, ToStockNO, batch) }),
       HasStockCheck: openCountsOf(data, StockNO, batch).length,
     }))

@@ -116,3 +116,11 @@ describe('changing a batch', () => {
     expect((await change(client, batch!, dates)).message).toMatch(/date/)
   })
 })
+
+it('warns of every batch that expires, however early the alert is to come', async () => {
+  const { client, own } = await signedIn()
+  const warnings = () => client.rows('APP_StockExpireWarningStd', { StoreID: own.StoreID })
+  const usual = await warnings()
+  await client.post('APP_MerchantConfigModify', { Code: ['StockBatchNearExpireDays'], Value: ['999999999999'] })
+  expect((await warnings()).slice(0, usual.length)).toEqual(usual)
+})

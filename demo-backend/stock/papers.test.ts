@@ -21,7 +21,8 @@ async function stockroom() {
   const save = (kind: string, more: object) =>
     client.post(`APP_Stock${kind}Modify`, { UpdateFlag: 'I', StockNO, Type: 1, Number: [1], ...columns, ...more })
   const reason = { Type: STOCK_MOVE.stockOut, RelPaperNO: '', EmployeeID: '', CreateDate: '2026-01-01 10:00:00' }
-  return { client, books, batch, save, takeOne: () => moveStock(books, StockNO, batch, -1, reason) }
+  const move = (Qty: number) => moveStock(books, StockNO, batch, Qty, reason)
+  return { client, books, batch, save, move }
 }
 
 it.each([
@@ -30,11 +31,11 @@ it.each([
   { kind: 'Adjust', field: 'Qty', when: 'after a target was set', recount: 0, lost: 2 },
   { kind: 'Adjust', field: 'Qty', when: 'after a line without a difference was added', recount: 0, lost: 0 },
 ])('$kind books only what was found missing, if goods leave $when', async ({ kind, field, recount, lost }) => {
-  const { client, books, batch, save, takeOne } = await stockroom()
+  const { client, books, batch, save, move } = await stockroom()
   const book = batch.StockQty
-  takeOne()
+  move(-1)
   const { PaperNO } = (await save(kind, { [field]: [book - lost], BookQty: [book] })).data
-  if (!recount) takeOne()
+  if (!recount) move(-1)
   await save(kind, { UpdateFlag: 'U', PaperNO, [field]: [book - lost + recount], BookQty: [null] })
   const before = batch.StockQty
   await client.post(`APP_Stock${kind}Check`, { PaperNO })
@@ -46,16 +47,20 @@ it.each([
 })
 
 it.each([
-  { by: 'Check', field: 'Number' },
-  { by: 'Adjust', field: 'Qty' },
-])('does not book a shortage again that another document ($by) has booked during the count', async ({ by, field }) => {
-  const { client, books, batch, save, takeOne } = await stockroom()
+  { by: 'Check', field: 'Number', moved: -1 },
+  { by: 'Adjust', field: 'Qty', moved: 2 }, // back to the stock at which the count began
+])('does not book a shortage again that another document ($by) has booked during the count', async (other) => {
+  const { client, books, batch, save, move } = await stockroom()
   const book = batch.StockQty
-  await client.post(`APP_Stock${by}Check`, (await save(by, { [field]: [book - 2] })).data)
-  takeOne()
-  await client.post('APP_StockCheckCheck', (await save('Check', { Number: [book - 3], BookQty: [book] })).data)
+  const [{ BookLogID }] = await client.rows('APP_StockCheckSelectGoodsLikeStd', { StockNO: batch.StockNO })
+  const correction = await save(other.by, { [other.field]: [book - 2] })
+  await client.post(`APP_Stock${other.by}Check`, correction.data)
+  move(other.moved)
+  const count = await save('Check', { Number: [book - 2], BookQty: [book], BookLogID: [BookLogID] })
+  expect((await client.object('APP_StockCheckDos', count.data)).data.$1).toMatchObject([{ BookQty: book - 2 }])
+  await client.post('APP_StockCheckCheck', count.data)
 
-  expect(batch.StockQty).toBe(book - 4)
+  expect(batch.StockQty).toBe(book - 2 + other.moved)
   expect(audit(books)).toEqual([])
 })
 

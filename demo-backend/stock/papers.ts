@@ -3,8 +3,8 @@ import { requireStore, worksIn } from '../access'
 import { cents, subtract } from '../amounts'
 import { isSame } from '../filters'
 import { rowsOf } from '../forms'
-import { approveDocument, newDocument, receiveTransfer } from '../ledger/documents'
-import { defaultBatch, findBatch, sameBatch } from '../ledger/stock'
+import { approveDocument, bookStockOf, linesOf, newDocument, receiveTransfer } from '../ledger/documents'
+import { defaultBatch, findBatch, lastLogID, sameBatch, stockOf } from '../ledger/stock'
 import type { MerchantData, StockDocument, StockKind, StockLine } from '../model'
 import { answerObject, answerPost, Refusal, type Caller, type Parameters } from '../server'
 import { settingOf } from '../settings/settings'
@@ -12,12 +12,13 @@ import { findStore } from '../settings/stores'
 import { employeeName } from '../staff/names'
 import { NO_EXPIRY_DATE, NO_PRODUCTION_DATE, storeTime } from '../storeTime'
 import { wordsOf } from '../words'
-import { describeBatch, openCountsOf, stockOf } from './goodsLookup'
+import { describeBatch, openCountsOf } from './goodsLookup'
 import { warehouseOf } from './warehouses'
 
 const RETURNED_GOODS = 1
 const BY_HAND = 2
 const OUT_REASONS = [1, 2, 3]
+const LINE_FIELDS = ['GoodsID', 'BatchNO', 'ProduceDate', 'ExpireDate', 'DtlMemo', 'BookQty', 'BookLogID']
 
 function paperOf({ stockDocuments }: MerchantData, kind: StockKind, PaperNO: unknown) {
   const paper = stockDocuments.find((paper) => paper.kind === kind && isSame(paper.PaperNO, PaperNO))
@@ -41,17 +42,18 @@ function draftOf(data: MerchantData, caller: Caller, kind: StockKind, PaperNO: u
 }
 
 function storedLine(data: MerchantData, { kind, Tag, StockNO, ToStockNO }: StockDocument, line: StockLine) {
-  const { Qty, Memo } = line
+  const { Qty, Memo, BeforeStockQty: BookQty, BookLogID } = line
   // A draft shows the stock as it is now, a booked document as it was.
-  const StockQty = Tag === 0 ? stockOf(data, StockNO, line) : line.BeforeStockQty
-  const BookQty = line.BeforeStockQty
+  const isDraft = Tag === 0
+  const StockQty = isDraft ? stockOf(data, StockNO, line) : BookQty
+  const ToStockQty = isDraft ? stockOf(data, ToStockNO, line) : line.ToStockQty
   return {
     ...describeBatch(data, line),
     StockQty,
     Memo,
     ...(kind === 'adjust' ? { BeforeStockQty: BookQty, Qty, DiffQty: subtract(Qty, BookQty) } : { Number: Qty }),
-    ...((kind === 'adjust' || kind === 'check') && { BookQty }),
-    ...(kind === 'transfer' && { ToStockQty: stockOf(data, ToStockNO, line) }),
+    ...((kind === 'adjust' || kind === 'check') && { BookQty, BookLogID }),
+    ...(kind === 'transfer' && { ToStockQty }),
   }
 }
 
@@ -77,14 +79,14 @@ function read(kind: StockKind, { PaperNO }: Parameters, data: MerchantData, call
       InStockConfirmUser: employeeName(data, paper.InStockConfirmUser),
       InStockConfirmDate: paper.InStockConfirmDate,
     }),
-    $1: paper.lines.map((line) => storedLine(data, paper, line)),
+    $1: linesOf(data, paper).map((line) => storedLine(data, paper, line)),
   }
 }
 
 /** `held` are the lines that the document has in this warehouse so far. */
 function postedLines(data: MerchantData, kind: StockKind, StockNO: string, form: Parameters, held: StockLine[]) {
   const field = kind === 'adjust' ? 'Qty' : 'Number'
-  const rows = rowsOf(form, ['GoodsID', 'BatchNO', 'ProduceDate', 'ExpireDate', field, 'DtlMemo', 'BookQty'])
+  const rows = rowsOf(form, [...LINE_FIELDS, field])
   if (!rows.length) throw new Refusal('A document needs at least one product.')
   const lines: StockLine[] = []
   for (const row of rows) {
@@ -107,9 +109,13 @@ function postedLines(data: MerchantData, kind: StockKind, StockNO: string, form:
     if (!before && openCountsOf(data, StockNO, key).length) throw refusal('this batch is in an open stock count.')
 
     // A count belongs to the book stock of its own moment. Saving it again after a sale must not move that.
-    const kept = before?.Qty === Qty ? before.BeforeStockQty : stockOf(data, StockNO, key)
-    const BeforeStockQty = Number.isFinite(row.BookQty) ? row.BookQty : kept
-    lines.push({ ...key, Qty, BeforeStockQty, Memo: String(row.DtlMemo ?? '') })
+    const given = Number.isFinite(row.BookQty) && {
+      BeforeStockQty: row.BookQty,
+      BookLogID: row.BookLogID ?? lastLogID(data),
+    }
+    const kept = before?.Qty === Qty && before
+    const { BeforeStockQty, BookLogID } = given || kept || bookStockOf(data, StockNO, key)
+    lines.push({ ...key, Qty, BeforeStockQty, BookLogID, Memo: String(row.DtlMemo ?? '') })
   }
   return lines
 }

@@ -13,7 +13,7 @@ it.each<[Partial<PurchaseRow>, boolean, string[]]>([
   [{ AIStatus: 1 }, false, ['photo', 'generating', 'draft']],
   [{ AIStatus: '2', StatusDesc: 'Not sent' }, true, ['photo', 'generateFailed', 'draft']],
   [{ AIStatus: 2, Tag: 2 }, false, ['photo', 'stockedIn']],
-])('%o: can be deleted or merged %s, tags %o', (fields, isPending, tags) => {
+])('%o: can be deleted %s, tags %o', (fields, isPending, tags) => {
   expect(isDraftPending(row(fields))).toBe(isPending)
   expect(tagsOf(row(fields), String).map(({ text }) => text)).toEqual(tags)
 })
@@ -27,7 +27,8 @@ it.each([
   expect(mergeFault(drafts)).toBe(fault)
 })
 
-it('keeps the order of ticking, and drops drafts that were sent or deleted meanwhile', () => {
+it('keeps the order of ticking, without drafts from photos and those that were sent or deleted meanwhile', () => {
   const [a, b, c] = [row(), row({ PaperNO: 'B', Status: 1 }), row({ PaperNO: 'C' })]
-  expect(tickedDrafts(['C', 'D', 'B', 'A'], [a, b, c])).toEqual([c, a])
+  const photo = row({ PaperNO: 'P', IsPhotoPurchase: 1 })
+  expect(tickedDrafts(['C', 'D', 'P', 'B', 'A'], [a, b, c, photo])).toEqual([c, a])
 })

@@ -8,8 +8,11 @@ export const isPhotoPurchase = ({ IsPhotoPurchase, AIStatus, AIImages }: Purchas
 
 const isDraft = ({ Tag, TagDesc }: PurchaseRow) => !Number(Tag) || TagDesc === '草稿'
 
-/** Only such a draft can be deleted or merged: it is not sent, and its photos are not being read. */
+/** Only such a draft can be deleted: it is not sent, and its photos are not being read. */
 export const isDraftPending = (row: PurchaseRow) => isDraft(row) && !Number(row.Status) && !isRecognising(row)
+
+/** The pictures of a purchase from photos, and the goods that are not matched yet, would be lost in a merge. */
+export const canBeMerged = (row: PurchaseRow) => isDraftPending(row) && !isPhotoPurchase(row)
 
 export const ALL_STATES = '-1'
 
@@ -18,7 +21,7 @@ export const inState = (rows: PurchaseRow[], state: string) =>
 
 /** The ticked drafts as they are now, in the order of ticking. Those that can't be merged any more drop out. */
 export const tickedDrafts = (ticked: string[], rows: PurchaseRow[]) =>
-  ticked.flatMap((PaperNO) => rows.find((row) => row.PaperNO === PaperNO && isDraftPending(row)) ?? [])
+  ticked.flatMap((PaperNO) => rows.find((row) => row.PaperNO === PaperNO && canBeMerged(row)) ?? [])
 
 /** Returns why these drafts can't be merged, or `undefined` if they can. */
 export function mergeFault(drafts: PurchaseRow[]) {

@@ -3,7 +3,7 @@ import { useSubmit } from '@/core/composables/useSubmit'
 import { textsOf, translate } from '@/core/language/language'
 import { $toast } from '@/core/ui/toast'
 import { mergePurchases, type PurchaseRow } from '../purchases'
-import { isDraftPending, mergeFault, tickedDrafts } from './listRules'
+import { canBeMerged, mergeFault, tickedDrafts } from './listRules'
 
 const t = textsOf('purchase')
 
@@ -19,7 +19,7 @@ export function useMerging(rows: Readonly<Ref<PurchaseRow[]>>, reload: () => unk
 
   function toggle(row: PurchaseRow) {
     if (isTicked(row)) ticked.value = ticked.value.filter((PaperNO) => PaperNO !== row.PaperNO)
-    else if (isDraftPending(row)) ticked.value = [...ticked.value, row.PaperNO]
+    else if (canBeMerged(row)) ticked.value = [...ticked.value, row.PaperNO]
   }
 
   const { submit } = useSubmit({

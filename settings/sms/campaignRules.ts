@@ -18,10 +18,10 @@ export function reviewState({ Tag, nTag }: { Tag?: Tag; nTag?: Tag }) {
   return { name: 'reviewing', tone: 'warning' } as const
 }
 
-/** Also splits at the semicolon of Chinese keyboards and at line breaks. A number that is typed twice stays twice. */
+/** Splits at semicolons, commas and line breaks, also those of Chinese and Arabic keyboards. Repeated numbers stay. */
 export const splitRecipients = (text: string) =>
   text
-    .split(/[;；\r\n]/)
+    .split(/[;,；，؛،\r\n]/)
     .map((number) => number.trim())
     .filter(Boolean)
 

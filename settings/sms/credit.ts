@@ -29,6 +29,7 @@ export const SMS_PACKAGES = [
   { Type: 2, amount: 100, count: 'sms.pay.pack1Count' },
   { Type: 3, amount: 200, count: 'sms.pay.pack2Count' },
 ] as const
+export type SmsPackage = (typeof SMS_PACKAGES)[number]
 
 /** The entries have no key of their own, so each gets its position in the log. */
 export async function loadBill(start: number, length: number) {

@@ -1,11 +1,13 @@
 import { $frame } from '@/core/backend/frame'
 import { booking } from '@/core/booking/booking'
-import type { Code } from '@/core/values/codes'
+import { isCode, type Code } from '@/core/values/codes'
 import type { DayRange } from '@/core/values/dateRanges'
 import type { StorePage } from '../lists/useStockList'
 import type { HasStockQty, NamedGoods } from '../onHand/stockOnHand'
 import { ALL_WAREHOUSES } from '../warehouses/warehouses'
-import type { ShelfLife } from './batchRules'
+import { getGoodsBatchKey, type BatchIdentity, type ShelfLife } from './batchRules'
+
+const MOST_BATCHES = 100000
 
 export interface BatchFields {
   BatchNO: string
@@ -53,5 +55,17 @@ export const listBatches = (query: BatchQuery & { HasStockQty: HasStockQty }) =>
 
 export const listBatchChanges = (query: BatchQuery & DayRange) =>
   $frame.getStdQueryData<BatchChangeLogRow>('APP_StockBatchModifyLogStd', { ...query, StockNO: ALL_WAREHOUSES })
+
+/** Returns the other batch that the stock of this one would join under its new number and dates. */
+export async function findJoinedBatch(batch: EditedBatch, next: BatchFields) {
+  const { StoreID, StockNO, GoodsID } = batch
+  const page = { pageNo: 1, pageSize: MOST_BATCHES, start: 0, length: MOST_BATCHES }
+  const { StdQuery } = await listBatches({ StoreID, GoodsID, BatchNO: '', HasStockQty: 1, ...page })
+  const find = (wanted: BatchIdentity) =>
+    StdQuery.find((row) => isCode(row.StockNO, StockNO) && getGoodsBatchKey(row) === getGoodsBatchKey(wanted))
+  // After a save whose answer was lost, the other one is this batch itself.
+  const [own, other] = [find(batch), find({ GoodsID, ...next })]
+  return own && other !== own ? other : undefined
+}
 
 export const changeBatch = (form: BatchChangeForm) => booking('APP_StockBatchInfoModify', form, { showToast: false })

@@ -98,12 +98,15 @@ function lineFault(lines: StockPaperLine[], isWrong: (line: StockPaperLine) => b
 const missingBasics = ({ StockNO }: StockPaper, lines: StockPaperLine[]) =>
   unless(StockNO, 'stockList.selectStockFirst') ?? unless(lines.length, 'stockList.addGoodsFirst')
 
-/** Sales go on between counting and saving, so each line says which book stock its quantity was set against. */
-const bookStock = (lines: StockPaperLine[]) => ({ BookQty: lines.map(({ BookQty }) => BookQty) })
+/** Sales go on between counting and saving, so each line says which book stock its quantity was set against, and when. */
+const bookStock = (lines: StockPaperLine[]) => ({
+  BookQty: lines.map(({ BookQty }) => BookQty),
+  BookLogID: lines.map(({ BookLogID }) => BookLogID),
+})
 
 const APPROVAL_STATES: PaperKind['states'] = [
   ['stockList.draft', 'warning'],
-  ['stockList.approved', 'success'],
+  ['stockList.approved', 'theme'],
   ['stockList.completed', 'success'],
 ]
 

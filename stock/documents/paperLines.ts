@@ -14,6 +14,8 @@ export interface GoodsBatch extends BatchIdentity {
   Sku?: string | null
   StockQty?: Amount
   BeforeStockQty?: Amount
+  /** The last entry of the stock log when the stock was read. The backend needs it to book a count. */
+  BookLogID?: Code | null
   /** In a transfer, the same batch's stock in the receiving warehouse. */
   ToStockQty?: Amount
   /** Above 0 while an open stock-take holds the batch. */
@@ -66,6 +68,7 @@ function lineOf(record: StoredLine, quantity: number, before: number) {
     Memo: record.Memo ?? '',
     quantity,
     BookQty: isGiven(record.BookQty) ? numberOf(record.BookQty) : null,
+    BookLogID: record.BookLogID ?? null,
   }
 }
 

@@ -14,14 +14,14 @@ export function contentOf(paper: PaperContent['header'], lines: StockPaperLine[]
 }
 
 // A quantity belongs to the book stock that it was set against, so the two are merged as one.
-const pack = ({ quantity, BookQty, BeforeStockQty, ...line }: StockPaperLine) => ({
+const pack = ({ quantity, BookQty, BookLogID, BeforeStockQty, ...line }: StockPaperLine) => ({
   ...line,
-  count: [quantity, BookQty, BeforeStockQty] as const,
+  count: [quantity, BookQty, BookLogID, BeforeStockQty] as const,
 })
-const unpack = ({ count: [quantity, BookQty, BeforeStockQty], ...line }: ReturnType<typeof pack>): StockPaperLine => ({
-  ...line,
-  ...{ quantity, BookQty, BeforeStockQty },
-})
+const unpack = ({ count, ...line }: ReturnType<typeof pack>): StockPaperLine => {
+  const [quantity, BookQty, BookLogID, BeforeStockQty] = count
+  return { ...line, quantity, BookQty, BookLogID, BeforeStockQty }
+}
 
 export function mergePapers({ opened, edited, stored }: Versions<PaperContent>): PaperContent {
   const header = mergeFields({ opened: opened.header, edited: edited.header, stored: stored.header })

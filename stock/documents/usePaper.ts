@@ -5,7 +5,7 @@ import { logFailure, reportFailure } from '@/core/ui/failures'
 import { $toast } from '@/core/ui/toast'
 import { isCode } from '@/core/values/codes'
 import { readAmount } from '@/core/values/money'
-import { trackVersions } from '@/core/values/versions'
+import { isSame, trackVersions } from '@/core/values/versions'
 import { getGoodsBatchKey } from '../batches/batchRules'
 import { newPaper, tagOf, type PaperKind } from './paperKinds'
 import { loadedLine, type GoodsBatch, type StockPaperLine } from './paperLines'
@@ -54,12 +54,16 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
     savedFields: (content) => savedFields(kind, content),
   })
 
-  function take(stored: StoredPaper) {
-    const { $1: _lines, ...header } = stored
-    form.value = { ...form.value, ...header, Memo: header.Memo ?? '', UpdateFlag: 'U' }
+  function takeLines(stored: StoredPaper) {
     goodsList.value = linesOf(stored).map((line) => shallowReactive(line))
     known = current()
     versions.confirm()
+  }
+
+  function take(stored: StoredPaper) {
+    const { $1: _lines, ...header } = stored
+    form.value = { ...form.value, ...header, Memo: header.Memo ?? '', UpdateFlag: 'U' }
+    takeLines(stored)
   }
 
   async function get_data() {
@@ -78,9 +82,12 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
   /** Returns whether the backend has the document in a later state, and then shows it that way. */
   async function hasMovedOn() {
     const stored = await loadPaper(kind, form.value.PaperNO)
-    if (tagOf(stored) === tagOf(form.value)) return false
-    take(stored)
-    return true
+    const isLater = tagOf(stored) !== tagOf(form.value)
+    if (isLater) take(stored)
+    // It may have been refused for lack of stock, so the lines show what there is now.
+    else if (isSame(savedFields(kind, contentOf(stored, linesOf(stored))), savedFields(kind, current())))
+      takeLines(stored)
+    return isLater
   }
 
   function saved(reply: SaveReply) {
@@ -114,7 +121,9 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
     line.BookQty = null
     const batches = await findBatches(kind, form.value, line.GoodsDesc, 0, MOST_NAMESAKES).catch(logFailure)
     const batch = batches?.find((found) => getGoodsBatchKey(found) === line.key)
-    if (batch) line.StockQty = line.BeforeStockQty = line.BookQty = readAmount(batch.StockQty).toNumber()
+    if (!batch) return
+    line.StockQty = line.BeforeStockQty = line.BookQty = readAmount(batch.StockQty).toNumber()
+    line.BookLogID = batch.BookLogID ?? null
   }
 
   const isStored = (batch: GoodsBatch) =>

@@ -58,7 +58,7 @@ const route = (from: string, to: string) =>
 
 const statesOf = (draft: TextKey, approved: TextKey): ListKind['states'] => [
   { text: draft, tone: 'warning' },
-  { text: approved, tone: 'success' },
+  { text: approved, tone: 'theme' },
   { text: 'stockList.completed', tone: 'success' },
 ]
 

@@ -1,5 +1,5 @@
 import { accounts } from '@/demo-backend/accounts'
-import { answer, ask, expect, front, logInAs, open, post, tap, test, toast } from '../support'
+import { answer, ask, askRecord, expect, front, logInAs, open, post, tap, test, toast } from '../support'
 
 test('two drafts of one supplier are merged, and the result is deleted', async ({ page }) => {
   await logInAs(page, accounts.shop.owner)
@@ -11,7 +11,11 @@ test('two drafts of one supplier are merged, and the result is deleted', async (
   const merged = drafts.find(({ SupplierNO }) => SupplierNO === kept.SupplierNO)
   const { SupplierNO } = (await ask(page, 'APP_SupplierStd')).find(({ SupplierNO }) => SupplierNO !== kept.SupplierNO)
   const { StockNO, ChargeDay } = kept
-  const foreign = await post(page, 'APP_PurchasePhotoModify', { UpdateFlag: 'I', StockNO, SupplierNO, ChargeDay })
+  const header = { UpdateFlag: 'I', StockNO, SupplierNO, ChargeDay }
+  const photo = await post(page, 'APP_PurchasePhotoModify', header)
+  const [{ GoodsID }] = (await askRecord(page, 'APP_PurchaseDos', { PaperNO: kept.PaperNO })).$1
+  const line = { GoodsID: [GoodsID], Qty: [1], ReceiveQty: [1], Price: [2] }
+  const foreign = await post(page, 'APP_PurchaseModify', { ...header, ...line })
   const sent = purchases.find(({ Status }) => Status === 1)
 
   const list = await open(page, 'purchase_purchase_in_list')
@@ -27,7 +31,7 @@ test('two drafts of one supplier are merged, and the result is deleted', async (
   await front(page).getByRole('option', { name: 'Draft' }).click()
 
   await tap(page, 'Merge drafts')
-  await expect(card(sent).getByRole('checkbox')).toBeDisabled()
+  for (const other of [sent, photo]) await expect(card(other).getByRole('checkbox')).toBeDisabled()
   for (const draft of [kept, foreign]) await card(draft).click()
   await tap(page, 'Merge (2)')
   await expect(toast(page, 'Select drafts from the same supplier')).toBeVisible()
@@ -41,5 +45,5 @@ test('two drafts of one supplier are merged, and the result is deleted', async (
   await card(kept).getByRole('button', { name: 'Delete' }).click()
   await answer(page)
   await expect(card(kept)).toHaveCount(0)
-  expect(await ask(page, 'APP_PurchaseStd')).toHaveLength(purchases.length - 1)
+  expect(await ask(page, 'APP_PurchaseStd')).toHaveLength(purchases.length)
 })

@@ -109,6 +109,29 @@ test('a batch is corrected once despite a lost answer, and shows in both logs', 
   expect(await audit(page)).toEqual([])
 })
 
+test('whoever makes one batch of two is told so before', async ({ page }) => {
+  async function jam() {
+    const batches = await ask(page, 'APP_StockBatchInfoStd', { GoodsDesc: 'Wild blueberry jam', HasStockQty: 1 })
+    return batches.filter(({ StockDesc }) => StockDesc.includes('Old Port'))
+  }
+  const [one, other] = await jam()
+  const { StockNO, GoodsID, ProduceDate, ExpireDate, StockQty } = other
+  const BatchNO = other.BatchNO.slice(0, -1)
+  await post(page, 'APP_StockBatchInfoModify', {
+    ...{ StockNO, GoodsID, OldBatchNO: one.BatchNO, OldProduceDate: one.ProduceDate, OldExpireDate: one.ExpireDate },
+    ...{ NewBatchNO: BatchNO, NewProduceDate: ProduceDate, NewExpireDate: ExpireDate },
+  })
+  await open(page, 'stock_inventory_batch_edit', { ...other, BatchNO })
+  await field(page, 'Batch number').click()
+  await typeKeys(page, other.BatchNO.slice(-1))
+  await tap(page, 'Done')
+  await tap(page, 'Save')
+  await expect(page.getByText(`with ${StockQty} in stock. Merge the two?`)).toBeVisible()
+  await answer(page)
+  await expect(toast(page, 'Saved successfully')).toBeVisible()
+  expect(await jam()).toMatchObject([{ BatchNO: other.BatchNO, StockQty: one.StockQty + StockQty }])
+})
+
 test('a reply without rows is an empty list', async ({ page }) => {
   await page.route(/APP_Stock(LogStd|InventoryGoodsStocksStd|StorageSelect)/, (route) =>
     route.fulfill({ json: { success: true, data: { StdQuery: null } } }),

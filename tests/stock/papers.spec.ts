@@ -203,6 +203,18 @@ test('after a refused approval, the next one shows what another phone has change
   expect(await stockOf(first)).toBe(first.StockQty - 4)
 })
 
+test('a stock-out of more than there is names the product, and shows what is left', async ({ page }) => {
+  const { own, goods } = await stockroom(page)
+  const [first] = goods
+  const { StockQty, GoodsDesc } = first
+  const draft = await openDraft(page, 'Out', own.StockNO, [first], { Number: [StockQty] })
+  const other = { ...draft, UpdateFlag: 'I', Number: [StockQty - 2] }
+  await post(page, 'APP_StockOutCheck', await post(page, 'APP_StockOutModify', other))
+  await approve(page)
+  await expect(toast(page, `${GoodsDesc}: only 2 in stock.`)).toBeVisible()
+  await expect(card(page, GoodsDesc).getByRole('definition')).toHaveText('2')
+})
+
 test('a draft that another phone has approved is shown as booked, and not booked again', async ({ page }) => {
   const { own, goods, stockOf } = await stockroom(page)
   const [first] = goods
