@@ -1,7 +1,29 @@
 import type { Parameters } from './server'
 
-/** Posts carry their lines as parallel arrays, one for each field, perhaps with a prefix; this makes rows of them. */
-export function rowsOf(form: Parameters, fields: string[], prefix = ''): Parameters[] {
+/** The fields that a form carries behind a prefix; behind each one, if there are several. An untyped form may have any. */
+type FieldOf<Form, Prefix extends string, Name = keyof Form> = string extends keyof Form
+  ? string
+  : Name extends `${Prefix}${infer Field}`
+    ? `${Prefix}${Field}` extends keyof Form
+      ? Field
+      : never
+    : never
+
+/** A list can be shorter than the others, so each value may be missing. */
+type RowOf<Form, Prefix extends string, Field extends string> = {
+  [Name in Field]: Extract<Form[`${Prefix}${Name}` & keyof Form], readonly unknown[]>[number] | undefined
+}
+
+/**
+ * Posts carry their lines as parallel arrays, one for each field, perhaps with a prefix; this makes rows of them, as many
+ * as the first field has. A field that the form doesn't have won't compile.
+ */
+export function rowsOf<Form extends object, Field extends FieldOf<Form, Prefix>, Prefix extends string = ''>(
+  form: Form,
+  fields: readonly Field[],
+  prefix?: Prefix,
+): RowOf<Form, Prefix, Field>[]
+export function rowsOf(form: Parameters, fields: readonly string[], prefix = ''): Parameters[] {
   const columns = fields.map((field): unknown[] => form[prefix + field] ?? [])
   return (columns[0] ?? []).map((_, index) =>
     Object.fromEntries(fields.map((field, column) => [field, columns[column]?.[index]])),

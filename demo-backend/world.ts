@@ -1,4 +1,5 @@
 import { now } from './clock'
+import { copyOf } from './copies'
 import type { MerchantData } from './model'
 import { seedMerchants } from './seeds'
 
@@ -27,25 +28,6 @@ declare global {
 
 // Outlives a reload of this file: after an edit in the backend, nobody has to sign in again.
 const worlds = (globalThis.demoWorlds ??= new Map<string, World>())
-
-/** A copy whose tables are copied when they are first used: most requests touch few of them. */
-function copyOf(seeds: MerchantData): MerchantData {
-  const copy = {} as MerchantData
-  for (const table of Object.keys(seeds) as (keyof MerchantData)[]) {
-    const keep = (value: unknown) => Object.defineProperty(copy, table, { value, enumerable: true, writable: true })
-    Object.defineProperty(copy, table, {
-      enumerable: true,
-      configurable: true,
-      get() {
-        const own = structuredClone(seeds[table])
-        keep(own)
-        return own
-      },
-      set: keep,
-    })
-  }
-  return copy
-}
 
 function createWorld(): World {
   const seeds = seedMerchants(now())

@@ -76,10 +76,12 @@ export const changeWorkState = (PaperNO: string | undefined, Tag: number) =>
   $frame.postBusiness('APP_CarOrderChangeTag', { Tag, PaperNO })
 
 /** Besides these fields, the form has each of the merchant's own payment methods under its code. */
-export const settlement = (form: {
+export interface WorkOrderPayment {
   PaperNO?: string
   StoreID: Code
   Amount: number
   XianJin: number
   QRCode: number
-}) => booking('APP_CarOrderSett', form)
+}
+
+export const settlement = (form: WorkOrderPayment) => booking('APP_CarOrderSett', form)

@@ -95,3 +95,4 @@ export function buildTradeGoodsPostData({ data, pay, userinfo, TipAmount, Memo }
     }),
   }
 }
+export type CounterOrderForm = ReturnType<typeof buildTradeGoodsPostData>

@@ -57,5 +57,7 @@ export const settlementOf = ({ PaperNO, Amount, TipAmount, pay, userinfo }: Tabl
   ...(userinfo.memberID && { MemberID: userinfo.memberID, Balance: userinfo.balance }),
 })
 
+export type SettlementForm = ReturnType<typeof settlementOf>
+
 /** Returns the post behind a preliminary bill. It ignores the pay panel, since cash or a card would count as paid. */
 export const preBillOf = (record: TableOrderRecord) => settlementOf(startSettlement(record))

@@ -6,6 +6,7 @@ import { confirm } from '@/core/ui/dialogs'
 import { logFailure } from '@/core/ui/failures'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
+import type { SettlementForm } from './settlement'
 
 /** What tells a line from the others of its order. */
 export interface LineKey {
@@ -103,4 +104,5 @@ export const cancelTable = (TableNO: Code, PaperNO: Code) =>
   $frame.postBusiness('APP_CancelTable', { TableNO, PaperNO })
 
 /** Makes the sale of a table order, or replaces the one that is still unpaid. `OrderTag` 0 means paid. */
-export const createOrder = (form: object) => booking<{ OrderPaperNO: Code; OrderTag: Code }>('APP_TableAddOrder', form)
+export const createOrder = (form: SettlementForm) =>
+  booking<{ OrderPaperNO: Code; OrderTag: Code }>('APP_TableAddOrder', form)

@@ -57,6 +57,7 @@ export function heldOrderRecord(value: OrderConfirmValue, owner: HeldOrderOwner,
     CardIdx,
   }
 }
+export type HeldOrderForm = ReturnType<typeof heldOrderRecord>
 
 /** First step of resuming: restores the lines. The page then calculates their totals and commissions. */
 export function restoreLines(value: OrderConfirmValue, snapshot: HeldOrderSnapshot) {

@@ -1,6 +1,6 @@
 import { $frame } from '@/core/backend/frame'
 import type { Code } from '@/core/values/codes'
-import type { heldOrderRecord, HeldOrderSnapshot } from './heldOrder'
+import type { HeldOrderForm, HeldOrderSnapshot } from './heldOrder'
 
 /** An order that waits to be continued. */
 export interface HeldOrder {
@@ -30,8 +30,7 @@ export async function listHeldOrders(StoreID: Code | undefined) {
   return orders
 }
 
-export const saveHeldOrder = (record: ReturnType<typeof heldOrderRecord>) =>
-  $frame.postBusiness('PC_MakeOrderModify', record)
+export const saveHeldOrder = (record: HeldOrderForm) => $frame.postBusiness('PC_MakeOrderModify', record)
 
 export const deleteHeldOrder = (PaperNO: Code) =>
   $frame.postBusiness('APP_MakeOrderModify', { PaperNO, UpdateFlag: 'D' })

@@ -1,7 +1,7 @@
 import { readAmount } from '@/core/values/money'
 import { OWN_PAY_CODES, type PayMethod } from '@/core/orders/payCodes'
 import { isCode } from '@/core/values/codes'
-import type { OrderConfirmValue, OrderPay } from '../order/orderValue'
+import type { OrderConfirmValue, OrderPay, OwnPayCode } from '../order/orderValue'
 import { sumOf } from '../order/totals'
 
 /** Gives every method an amount, so that it is sent. An amount in a method that is no longer there would be invisible. */
@@ -46,8 +46,10 @@ const ownCodesOf = (pay: OrderPay, { ownMethods = true }: PayOptions) =>
 export const isPaidInFull = (pay: OrderPay, options: PayOptions = {}) =>
   sumOf([pay.xianjin, pay.qrcode, ...ownCodesOf(pay, options).map((code) => pay[code])]).equals(readAmount(pay.amount))
 
+type PayFields = Record<'Amount' | 'XianJin' | 'QRCode', number> & { [Code in OwnPayCode]?: number }
+
 /** Returns the payment fields of an order's post. Each method with an amount is sent under its own name. */
-export const payFields = (pay: OrderPay, options: PayOptions = {}) => ({
+export const payFields = (pay: OrderPay, options: PayOptions = {}): PayFields => ({
   Amount: readAmount(pay.amount).toNumber(),
   XianJin: readAmount(pay.xianjin).toNumber(),
   QRCode: readAmount(pay.qrcode).toNumber(),

@@ -1,6 +1,6 @@
 import { i18nState, translate } from '../language/language'
 import { resolveRegionApiBase } from '../region/regionRules'
-import { $session, readSession } from './session'
+import { currentSession, forgetSession, readSession } from './storedSession'
 import { getShell, sendEvent } from '../shell/shell'
 import { $refreshHeader } from '../ui/shellServices'
 import { $toast } from '../ui/toast'
@@ -143,7 +143,7 @@ function endWaiting() {
 /** Many requests may learn at once that their token has expired; the first one still finds it in the session. */
 function endExpiredSession(token: string) {
   if (readSession()?.token !== token) return
-  $session.clearSession({ unregister: false }).catch(reportFailure)
+  forgetSession({ reboot: true }).catch(reportFailure)
   sendEvent('init_root_frameGroup', {})
   getShell()?.windows.backTo('root')
 }
@@ -157,7 +157,7 @@ export async function httpClient(request: HttpRequest): Promise<unknown> {
   let token: string | undefined
   let reply: Envelope | Blob
   try {
-    if (!ANONYMOUS_PATHS.has(request.url.toLowerCase())) token = (await $session.getSession()).token
+    if (!ANONYMOUS_PATHS.has(request.url.toLowerCase())) token = currentSession().token
     reply = await exchange(request, query, token)
   } catch (failure) {
     endWaiting()

@@ -1,50 +1,26 @@
 import { $frame } from './frame'
 import { httpClient, RequestFailure } from './http'
-import { MERCHANT_COUNTRY_CHANGED_EVENT, setMerchantCountry, translate } from '../language/language'
-import { readJson, writePreference } from '../shell/preferences'
+import { translate } from '../language/language'
+import { writePreference } from '../shell/preferences'
 import { merge } from '../values/records'
 import { getShell, sendEvent } from '../shell/shell'
 import { $tempPrefs } from '../shell/tempPrefs'
 import { $toast } from '../ui/toast'
 import { sessionOf } from './sessionRecord'
-import { logFailure, ShownFailure } from '../ui/failures'
+import {
+  announceCountry,
+  currentSession,
+  forgetSession,
+  openLoginPage,
+  readSession,
+  type Session,
+  type StoreSettings,
+} from './storedSession'
+import { logFailure } from '../ui/failures'
 import type { Code } from '../values/codes'
 import { isManager } from '../merchant/roles'
 
-export interface StoreSettings {
-  timeZoneIana: string
-  timeZoneMssql: string
-  /** When the store's business day turns, `04:00:00` as a rule. */
-  dayCutoff: string
-  dateFormat: string
-  timeFormat: string
-}
-
-/** Who is signed in, and where: the record that all pages share. */
-export interface Session extends Partial<StoreSettings> {
-  token: string
-  userID: Code
-  userNO: string
-  mail: string
-  userName: string
-  /** The store that the user works in now. */
-  storeID: Code
-  /** The user's own store. */
-  attrStoreID: Code
-  storeDesc: string
-  merchantNO: Code
-  /** 1 owner, 2 manager, else employee. */
-  roleID: Code
-  headimgUrl: string
-  /** The merchant's trade. */
-  sysVersion: string
-  createDate: string
-  regionCode: string
-  apiBaseUrl: string
-  CurrencySymbol: string
-  CurrencyCode: string
-  registerCountry: string
-}
+export { currentSession, readSession, type Session, type StoreSettings }
 
 export interface LoginReply {
   Token: string
@@ -77,22 +53,6 @@ interface StoreTimes {
   DayCutoff?: string
   DateFormat?: string
   TimeFormat?: string
-}
-
-/** Returns the stored record, if any. For code that also runs without a sign-in; pages use `currentSession`. */
-export const readSession = () => readJson<Session>('session')
-
-/** Returns who is signed in. If nobody is, opens the login page and throws, which ends the caller's action. */
-export function currentSession(): Session {
-  const session = readSession()
-  if (session?.token) return session
-  $session.openLoginPage()
-  throw new ShownFailure(translate('globalCore010.session.notLoggedIn'))
-}
-
-function announceCountry(countryCode = '') {
-  setMerchantCountry(countryCode)
-  sendEvent(MERCHANT_COUNTRY_CHANGED_EVENT, { countryCode })
 }
 
 /** The store's own settings; what it lacks comes from the device's time zone and the usual formats. */
@@ -166,18 +126,10 @@ export const $session = {
         timeout: 5000,
       }).catch(() => console.error('推送设备解绑失败'))
     }
-    await writePreference('session', '')
-    announceCountry()
-    await writePreference('toolbar_config', '')
-    await writePreference('emp_power', '')
-    await writePreference('employee_config', '')
-    $tempPrefs.clear()
-    if (reboot) getShell()?.device.restart()
+    await forgetSession({ reboot })
   },
 
-  openLoginPage() {
-    getShell()?.frames.open({ name: 'login', url: 'login_index', background: '#1e1e1e' })
-  },
+  openLoginPage,
 
   login: (account: { mobile: string; password: string }) =>
     httpClient<LoginReply>({ url: '/userApi/loginMerchantApp', method: 'POST', data: account }),

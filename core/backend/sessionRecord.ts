@@ -1,4 +1,5 @@
-import type { LoginReply, Session } from './session'
+import type { LoginReply } from './session'
+import type { Session } from './storedSession'
 
 /** The session that a login starts, still without the store's time settings. */
 export const sessionOf = (reply: LoginReply): Session => ({

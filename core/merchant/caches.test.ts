@@ -91,6 +91,7 @@ it('shares one read of the rights, and stores none that were cleared meanwhile',
   expect(readJson('emp_power')).toMatchObject({ merchantNO: 'M1', userID: 5 })
 
   const slow = vi.fn(async () => {
+    await Promise.resolve() // the page goes on while the request is under way
     await $empPower.clearEmpPower()
     return new Response('{"success":true,"data":{}}')
   })

@@ -1,4 +1,4 @@
-import type { StoredWorkOrder, WorkOrderList } from '@/addons/workOrders/workOrders'
+import type { StoredWorkOrder, WorkOrderList, WorkOrderPayment } from '@/addons/workOrders/workOrders'
 import { requireStore, worksIn } from '../access'
 import { multiply } from '../amounts'
 import { finds, isSame, passes } from '../filters'
@@ -150,7 +150,7 @@ answerPost('APP_CarOrderChangeTag', 'staff', ({ PaperNO, Tag }, data, caller) =>
   order.Tag = WORK_ORDER.handedOver
 })
 
-answerPost('APP_CarOrderSett', 'MemberConsume', (form, data, caller) => {
+answerPost<WorkOrderPayment>('APP_CarOrderSett', 'MemberConsume', (form, data, caller) => {
   const order = findUnsettled(data, caller, form.PaperNO)
   const due = workOrderTotal(order)
   if (numberOf(form.Amount) !== due) throw new Refusal(`The work order now comes to ${due}. Please open it again.`)

@@ -1,27 +1,84 @@
+import type { cardForm, tiersForm } from '@/cards/consumption/consumptionForm'
 import Decimal from 'decimal.js'
 import { cents, multiply, subtract } from '../amounts'
 import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
-import type { Server } from '../ledger/credits'
 import type { NewLine } from '../ledger/draft'
-import { equalShare } from '../ledger/shares'
-import { LINE, type MerchantData } from '../model'
-import { itemOf, postedServers, quantityOf, sell, wholeQuantityOf } from '../sales/posted'
+import { LINE, type LineType, type MerchantData } from '../model'
+import {
+  itemOf,
+  postedServers,
+  quantityOf,
+  SALE_FIELDS,
+  sell,
+  shareSale,
+  wholeQuantityOf,
+  WORK_FIELDS,
+  type PostedCredit,
+} from '../sales/posted'
 import { offeredPrices, requirePrice } from '../sales/salePrices'
-import { answerPost, Refusal, type Caller, type Parameters } from '../server'
+import { answerPost, Refusal, type Caller } from '../server'
 import { findCards, termsFor } from './cardCatalogue'
 
-const FIELDS = ['ID', 'Qty', 'Total', 'Consume', 'Extracharge', 'Memo', 'OrderIdx', 'PaperNO', 'GroupNO']
+/** A post that is spread over several tiers leaves a few columns out, and says what each tier pays. */
+type ConsumptionForm = ReturnType<typeof cardForm> & Partial<ReturnType<typeof tiersForm>>
 
-/** The prefix of each kind of line in the post, with its type in the order. */
-const KINDS = [
-  { prefix: 'Service', Type: LINE.cardService },
-  { prefix: 'Goods', Type: LINE.cardGoods },
-  { prefix: 'Times', Type: LINE.cardPackage },
-  { prefix: 'GiveService', Type: LINE.giftService },
-  { prefix: 'GiveGoods', Type: LINE.giftGoods },
-] as const
-type Prefix = (typeof KINDS)[number]['prefix']
+const ITEM_FIELDS = ['ID', 'Qty', 'Memo', 'OrderIdx'] as const
+const PRICE_FIELDS = ['Total', 'Consume', 'Extracharge'] as const
+const GRANT_FIELDS = ['PaperNO', 'GroupNO'] as const
+
+type Prefix = 'Service' | 'Goods' | 'Times' | 'GiveService' | 'GiveGoods'
+type LineField = (typeof ITEM_FIELDS | typeof PRICE_FIELDS | typeof GRANT_FIELDS)[number]
+
+interface PostedKind {
+  prefix: Prefix
+  Type: LineType
+  rows: { [Field in LineField]?: unknown }[]
+  credits: PostedCredit[]
+}
+
+/** The lines of a post by kind. Only gifts name the sale that granted them, and goods among them have no price. */
+const kindsIn = (form: ConsumptionForm): PostedKind[] => [
+  {
+    prefix: 'Service',
+    Type: LINE.cardService,
+    rows: rowsOf(form, [...ITEM_FIELDS, ...PRICE_FIELDS], 'Service'),
+    credits: rowsOf(form, WORK_FIELDS, 'ServiceEmployee'),
+  },
+  {
+    prefix: 'Goods',
+    Type: LINE.cardGoods,
+    rows: rowsOf(form, [...ITEM_FIELDS, ...PRICE_FIELDS], 'Goods'),
+    credits: rowsOf(form, SALE_FIELDS, 'GoodsEmployee'),
+  },
+  {
+    prefix: 'Times',
+    Type: LINE.cardPackage,
+    rows: rowsOf(form, [...ITEM_FIELDS, ...PRICE_FIELDS], 'Times'),
+    // The commission has a prefix without the `s`.
+    credits: rowsOf(form, ['ID', 'OrderIdx'], 'TimesEmployee').map((row, index) => ({
+      ...row,
+      SaleCommission: form.TimeEmployeeSaleCommission?.[index],
+      SaleCommissionType: form.TimeEmployeeSaleCommissionType?.[index],
+    })),
+  },
+  {
+    prefix: 'GiveService',
+    Type: LINE.giftService,
+    rows: rowsOf(form, [...ITEM_FIELDS, ...PRICE_FIELDS, ...GRANT_FIELDS], 'GiveService'),
+    credits: rowsOf(
+      form,
+      ['ID', 'OrderIdx', 'WorkCommission', 'WorkCommissionType', 'ExtWorkCommission'],
+      'GiveServiceEmployee',
+    ),
+  },
+  {
+    prefix: 'GiveGoods',
+    Type: LINE.giftGoods,
+    rows: rowsOf(form, [...ITEM_FIELDS, ...GRANT_FIELDS], 'GiveGoods'),
+    credits: rowsOf(form, ['ID', 'OrderIdx'], 'GiveGoodsEmployee'),
+  },
+]
 
 function soldItem(data: MerchantData, prefix: Prefix, id: unknown) {
   if (prefix !== 'Times') return itemOf(data, prefix.endsWith('Service') ? 'Service' : 'Goods', id)
@@ -30,27 +87,16 @@ function soldItem(data: MerchantData, prefix: Prefix, id: unknown) {
   return { RelContentID: product.CardID, RelContentName: product.CardDesc, Price: product.SalePrice }
 }
 
-function creditedOn(data: MerchantData, form: Parameters, prefix: Prefix, OrderIdx: unknown): Server[] {
-  if (prefix !== 'Times') return postedServers(data, form, `${prefix}Employee`, OrderIdx)
-  // Each employee's row names the commission of the whole package, under a prefix without the `s`.
-  const { TimeEmployeeSaleCommission, TimeEmployeeSaleCommissionType } = form
-  const renamed = {
-    ...form,
-    TimesEmployeeSaleCommission: TimeEmployeeSaleCommission,
-    TimesEmployeeSaleCommissionType: TimeEmployeeSaleCommissionType,
-  }
-  const servers = postedServers(data, renamed, 'TimesEmployee', OrderIdx)
-  return servers.map((server) => ({
-    ...server,
-    SaleCommission: equalShare(server.SaleCommission ?? 0, servers.length),
-  }))
-}
-
 /**
  * Whether the tills charge as much for a line, whichever of the member's cards pays, and however much of it. Any price
  * above the least passes, since a card may have covered just a part.
  */
-function isOffered(data: MerchantData, form: Parameters, prefix: 'Service' | 'Goods' | 'Times', row: Parameters) {
+function isOffered(
+  data: MerchantData,
+  form: ConsumptionForm,
+  prefix: 'Service' | 'Goods' | 'Times',
+  row: PostedKind['rows'][number],
+) {
   const { RelContentID: id, Price } = soldItem(data, prefix, row.ID)
   const { CateNO } = {
     Service: data.services.find(({ ProjectID }) => ProjectID === id),
@@ -78,9 +124,9 @@ function isOffered(data: MerchantData, form: Parameters, prefix: 'Service' | 'Go
 function lineOf(
   data: MerchantData,
   caller: Caller,
-  form: Parameters,
-  { prefix, Type }: (typeof KINDS)[number],
-  row: Parameters,
+  form: ConsumptionForm,
+  { prefix, Type, credits }: PostedKind,
+  row: PostedKind['rows'][number],
 ) {
   const { Price, ...item } = soldItem(data, prefix, row.ID)
   if (prefix === 'Service' || prefix === 'Goods' || prefix === 'Times') {
@@ -91,7 +137,11 @@ function lineOf(
   const SalePrice = cents(numberOf(row.Total))
   const Extracharge = numberOf(row.Extracharge)
   const isGift = prefix.startsWith('Give')
-  const pets = rowsOf(form, ['NO', 'OrderIdx'], `${prefix}Pet`).filter((pet) => isSame(pet.OrderIdx, row.OrderIdx))
+  const pets = [
+    ...rowsOf(form, ['NO', 'OrderIdx'], 'ServicePet'),
+    ...rowsOf(form, ['NO', 'OrderIdx'], 'GiveServicePet'),
+  ].filter((pet) => isSame(pet.OrderIdx, row.OrderIdx))
+  const servers = postedServers(data, credits, row.OrderIdx)
   const charged = new Decimal(subtract(SalePrice, Extracharge))
   return {
     ...item,
@@ -105,25 +155,26 @@ function lineOf(
     CardAmount: cents(numberOf(row.Consume)),
     CardPaperNO: String(row.PaperNO ?? ''),
     GroupNO: String(row.GroupNO ?? ''),
-    Memo: row.Memo ?? '',
+    Memo: String(row.Memo ?? ''),
     ...(pets.length && { PetNO: pets.map(({ NO }) => String(NO)) }),
-    servers: creditedOn(data, form, prefix, row.OrderIdx),
+    // Each employee's row names the commission of the whole package.
+    servers: prefix === 'Times' ? shareSale(servers) : servers,
   } satisfies NewLine
 }
 
 /** A post that is spread over several tiers says what each of them pays. */
-const cardSharesOf = (data: MerchantData, form: Parameters) =>
+const cardSharesOf = (data: MerchantData, form: ConsumptionForm) =>
   form.DebitCardConsume_CardIdx &&
   rowsOf(form, ['CardIdx', 'Amount'], 'DebitCardConsume_').map(({ CardIdx, Amount }) => ({
     card: findCards(data, { ...form, CardIdx })[0],
     amount: cents(numberOf(Amount)),
   }))
 
-answerPost('App_V2DebitCardConsume', 'MemberConsume', (form, data, caller) => {
+answerPost<ConsumptionForm>('App_V2DebitCardConsume', 'MemberConsume', (form, data, caller) => {
   const [{ CardID, CardIdx }] = findCards(data, { ...form, CardIdx: form.CardIdx ?? '' })
-  const lines = KINDS.flatMap((kind) =>
-    rowsOf(form, FIELDS, kind.prefix).map((row) => ({ ...lineOf(data, caller, form, kind, row), CardID, CardIdx })),
-  ).sort((one, other) => one.Idx - other.Idx)
+  const lines = kindsIn(form)
+    .flatMap((kind) => kind.rows.map((row) => ({ ...lineOf(data, caller, form, kind, row), CardID, CardIdx })))
+    .sort((one, other) => one.Idx - other.Idx)
   const { PaperNO } = sell(data, caller, form, lines, {
     SignaturePicUrl: form.SignaturePicUrl ?? '',
     cardShares: cardSharesOf(data, form),

@@ -5,7 +5,7 @@ import { CATEGORY, SALE, type CardProduct, type MerchantData, type SaleTag } fro
 import { newID } from '../numbers'
 import { answerObject, answerPost, answerQuery, Refusal, type Parameters } from '../server'
 import { categoryOfType } from './categories'
-import { postedGoods, postedServices, withGoodsNames, withServiceNames } from './contents'
+import { GOODS_TERMS, postedGoods, postedServices, SERVICE_TERMS, withGoodsNames, withServiceNames } from './contents'
 import { categoryName, findProduct, findProductToDelete, listProducts, refuseNegative, saleTag } from './products'
 
 /** A thing, a category or everything of a kind: what a card can reduce. */
@@ -109,8 +109,11 @@ function contentsOf(form: Parameters): Pick<CardProduct, 'tiers' | 'giftServices
       Discount: numberOf(Discount),
       DiscountType: numberOf(DiscountType),
     })),
-    giftServices: postedServices(form, 'GiveProject_ProjectID', 'GiveProject_'),
-    giftGoods: postedGoods(form, 'GiveGoods_GoodsID', 'GiveGoods_'),
+    giftServices: postedServices(
+      form.GiveProject_ProjectID,
+      rowsOf(form, [...SERVICE_TERMS, 'CardIdx'], 'GiveProject_'),
+    ),
+    giftGoods: postedGoods(form.GiveGoods_GoodsID, rowsOf(form, [...GOODS_TERMS, 'CardIdx'], 'GiveGoods_')),
   }
 }
 

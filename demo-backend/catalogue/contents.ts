@@ -1,10 +1,10 @@
 // What cards give and packages hold, as the editors read and post it.
 
-import { numberOf, rowsOf } from '../forms'
+import { numberOf } from '../forms'
 import type { ContentTerms, MerchantData, ServiceTerms } from '../model'
 import type { Parameters } from '../server'
 
-const TERMS = ['Number', 'NumberEnabled', 'EndDays', 'EndDaysType', 'EndDaysEnabled', 'ExtWorkCommission'] as const
+const TERMS = ['Number', 'NumberEnabled', 'EndDays', 'EndDaysType', 'EndDaysEnabled'] as const
 const USES = [
   'LENumber',
   'LEWorkCommission',
@@ -15,28 +15,34 @@ const USES = [
   'GEWorkCommissionType',
 ] as const
 
+/** What is posted about each product and each service of a card or package. */
+export const GOODS_TERMS = [...TERMS, 'GroupNO'] as const
+export const SERVICE_TERMS = [...GOODS_TERMS, ...USES, 'ExtWorkCommission'] as const
+
 const numbersOf = <Field extends string>(row: Parameters, fields: readonly Field[]) =>
   Object.fromEntries(fields.map((field) => [field, numberOf(row[field])])) as Record<Field, number>
 
 type Terms = ContentTerms & { CardIdx: number }
 
 const termsOf = (row: Parameters) =>
-  ({ GroupNO: String(row.GroupNO ?? ''), CardIdx: numberOf(row.CardIdx), ...numbersOf(row, TERMS) }) as Terms
+  ({
+    GroupNO: String(row.GroupNO ?? ''),
+    ...numbersOf(row, ['CardIdx', ...TERMS, 'ExtWorkCommission']),
+  }) as Terms
 
-/** The ids come in a list of their own, the terms beside it under a prefix. */
-export function postedServices(form: Parameters, ids: string, prefix: string) {
-  const rows = rowsOf({ ...form, [`${prefix}id`]: form[ids] }, ['id', 'GroupNO', 'CardIdx', ...TERMS, ...USES], prefix)
-  return rows.map((row) => ({
-    ...termsOf(row),
-    ...(numbersOf(row, USES) as Omit<ServiceTerms, keyof ContentTerms>),
-    ProjectID: String(row.id),
-  }))
-}
+/** The ids come in a list of their own. */
+export const postedServices = (ids: unknown[] = [], rows: Parameters[]) =>
+  ids.map((id, index) => {
+    const row = rows[index] ?? {}
+    return {
+      ...termsOf(row),
+      ...(numbersOf(row, USES) as Omit<ServiceTerms, keyof ContentTerms>),
+      ProjectID: String(id),
+    }
+  })
 
-export function postedGoods(form: Parameters, ids: string, prefix: string) {
-  const rows = rowsOf({ ...form, [`${prefix}id`]: form[ids] }, ['id', 'GroupNO', 'CardIdx', ...TERMS], prefix)
-  return rows.map((row) => ({ ...termsOf(row), GoodsID: String(row.id) }))
-}
+export const postedGoods = (ids: unknown[] = [], rows: Parameters[]) =>
+  ids.map((id, index) => ({ ...termsOf(rows[index] ?? {}), GoodsID: String(id) }))
 
 export const withServiceNames = <Row extends { ProjectID: string }>({ services }: MerchantData, rows: Row[]) =>
   rows.map((row) => ({

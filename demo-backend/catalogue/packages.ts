@@ -1,10 +1,11 @@
 import type { PackageRow, TimesCardProduct } from '@/catalogue/packages/packageProducts'
 import { isSame } from '../filters'
+import { rowsOf } from '../forms'
 import { CATEGORY, SALE, type MerchantData, type PackageProduct } from '../model'
 import { newID } from '../numbers'
 import { answerObject, answerPost, answerQuery, Refusal } from '../server'
 import { categoryOfType } from './categories'
-import { postedGoods, postedServices, withGoodsNames, withServiceNames } from './contents'
+import { GOODS_TERMS, postedGoods, postedServices, SERVICE_TERMS, withGoodsNames, withServiceNames } from './contents'
 import { categoryName, findProduct, findProductToDelete, listProducts, productNumbersOf, saleTag } from './products'
 
 const findPackage = ({ packageProducts }: MerchantData, CardID: unknown) =>
@@ -67,8 +68,8 @@ answerPost('APP_V2MTimesModify', 'manager', (form, data) => {
     findPackage(data, CardID).SaleTag = saleTag(form.Tag)
     return
   }
-  const services = postedServices(form, 'ProjectID', 'Project_')
-  const goods = postedGoods(form, 'GoodsID', 'Goods_')
+  const services = postedServices(form.ProjectID, rowsOf(form, SERVICE_TERMS, 'Project_'))
+  const goods = postedGoods(form.GoodsID, rowsOf(form, GOODS_TERMS, 'Goods_'))
   if (!CardDesc || !(services.length + goods.length)) throw new Refusal('The package needs a name and a content.')
   const edited = {
     ...productNumbersOf(form, NUMBERS),

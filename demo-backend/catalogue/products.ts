@@ -4,7 +4,8 @@ import type { Need } from '../access'
 import { passes } from '../filters'
 import { sentNumbersOf } from '../forms'
 import { SALE, type MerchantData, type SaleTag } from '../model'
-import { Refusal, type Parameters } from '../server'
+import { Refusal } from '../refusal'
+import type { Parameters } from '../server'
 
 interface Product {
   CateNO: string

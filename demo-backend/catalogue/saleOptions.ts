@@ -52,7 +52,7 @@ answerPost(
 )
 
 answerPost<OptionCopyForm>('GoodsSaleSkuTemplateInit', 'manager', (form, data) => {
-  const fields = ['GoodsID', 'SaleSkuAttrTemplateNO', 'SaleSkuAttrJSON', 'SaleSkuAttr_DefaultPrice']
+  const fields = ['GoodsID', 'SaleSkuAttrTemplateNO', 'SaleSkuAttrJSON', 'SaleSkuAttr_DefaultPrice'] as const
   const rows = rowsOf(form, fields)
   const changes = rows.map((row) => {
     const goods = data.goods.find(({ GoodsID }) => isSame(GoodsID, row.GoodsID))
@@ -61,7 +61,7 @@ answerPost<OptionCopyForm>('GoodsSaleSkuTemplateInit', 'manager', (form, data) =
   })
   for (const { goods, row } of changes) {
     goods.SaleSkuAttrTemplateNO = row.SaleSkuAttrTemplateNO ?? ''
-    goods.SaleSkuAttrJSON = row.SaleSkuAttrJSON
+    goods.SaleSkuAttrJSON = row.SaleSkuAttrJSON ?? ''
     goods.SaleSkuAttr_DefaultPrice = numberOf(row.SaleSkuAttr_DefaultPrice)
   }
   const options = rowsOf(form, ['GoodsID', 'Name', 'Price'], 'SaleSku')
@@ -69,7 +69,7 @@ answerPost<OptionCopyForm>('GoodsSaleSkuTemplateInit', 'manager', (form, data) =
     ...data.saleOptions.filter(({ GoodsID }) => !rows.some((row) => isSame(row.GoodsID, GoodsID))),
     ...options.map(({ GoodsID, Name, Price }) => ({
       GoodsID: String(GoodsID),
-      SaleSkuName: Name,
+      SaleSkuName: Name ?? '',
       SaleSkuPrice: numberOf(Price),
     })),
   ]

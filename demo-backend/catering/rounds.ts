@@ -5,41 +5,56 @@ import { numberOf, rowsOf } from '../forms'
 import { addRound, amountOf } from '../ledger/tables'
 import { undoBy } from '../ledger/undo'
 import type { Dish, MerchantData } from '../model'
-import { comboPartsOf } from '../sales/comboParts'
+import { comboPartsOf, PART_FIELDS } from '../sales/comboParts'
 import { itemOf, requireOnSale, wholeQuantityOf } from '../sales/posted'
-import { answerPost, Refusal, type Parameters } from '../server'
+import { answerPost, Refusal } from '../server'
 import { findOpenOrder, withdrawBill } from './openOrders'
 
-const LINE_FIELDS = ['RelContentID', 'RelContentType', 'Amount', 'Number', 'Price', 'SaleSKUPrice', 'SKU', 'SKUKV']
+const LINE_FIELDS = [
+  'RelContentID',
+  'RelContentType',
+  'Amount',
+  'Number',
+  'Price',
+  'SaleSKUPrice',
+  'SKU',
+  'SKUKV',
+] as const
 const COMBO = 3
 
-function dishOf(data: MerchantData, form: Parameters, row: Parameters): Dish {
-  const { RelContentID, RelContentName } = itemOf(data, 'Goods', row.RelContentID)
-  const [Price, SaleSKUPrice] = [numberOf(row.Price), numberOf(row.SaleSKUPrice)]
-  const combo = isSame(row.RelContentType, COMBO) ? comboPartsOf(data, form, 'MainRelSKUKV', row.SKUKV) : []
-  const dish: Dish = {
-    RelContentID,
-    RelContentName,
-    SKU: String(row.SKU ?? ''),
-    SKUKV: String(row.SKUKV ?? ''),
-    OrigPrice: Price,
-    SaleSKUPrice_orig: SaleSKUPrice,
-    Price,
-    SaleSKUPrice,
-    Number: wholeQuantityOf(row.Number),
-    PrintQty: 0,
-    ...(combo.length && { combo }),
-  }
-  if (Price < 0 || SaleSKUPrice < 0 || amountOf(dish) !== cents(numberOf(row.Amount))) {
-    throw new Refusal(`The amount of ${RelContentName} does not add up.`)
-  }
-  requireOnSale(data, [dish, ...combo])
-  return dish
+function dishesIn(data: MerchantData, form: RoundForm) {
+  const partFields = [...PART_FIELDS, 'MainRelSKUKV'] as const
+  const parts = [...rowsOf(form, partFields, 'ComboMust'), ...rowsOf(form, [...partFields, 'GroupDesc'], 'ComboChoose')]
+  return rowsOf(form, LINE_FIELDS).map((row): Dish => {
+    const { RelContentID, RelContentName } = itemOf(data, 'Goods', row.RelContentID)
+    const [Price, SaleSKUPrice] = [numberOf(row.Price), numberOf(row.SaleSKUPrice)]
+    const isCombo = isSame(row.RelContentType, COMBO)
+    const ownParts = parts.filter(({ MainRelSKUKV }) => isCombo && isSame(MainRelSKUKV, row.SKUKV))
+    const combo = comboPartsOf(data, ownParts)
+    const dish: Dish = {
+      RelContentID,
+      RelContentName,
+      SKU: String(row.SKU ?? ''),
+      SKUKV: String(row.SKUKV ?? ''),
+      OrigPrice: Price,
+      SaleSKUPrice_orig: SaleSKUPrice,
+      Price,
+      SaleSKUPrice,
+      Number: wholeQuantityOf(row.Number),
+      PrintQty: 0,
+      ...(combo.length && { combo }),
+    }
+    if (Price < 0 || SaleSKUPrice < 0 || amountOf(dish) !== cents(numberOf(row.Amount))) {
+      throw new Refusal(`The amount of ${RelContentName} does not add up.`)
+    }
+    requireOnSale(data, [dish, ...combo])
+    return dish
+  })
 }
 
 answerPost<RoundForm>('APP_TableAddGoods_v2', 'staff', (form, data, caller) => {
   const tableOrder = findOpenOrder(data, caller, form.PaperNO, form.TableNO)
-  const dishes = rowsOf(form, LINE_FIELDS).map((row) => dishOf(data, form, row))
+  const dishes = dishesIn(data, form)
   if (!dishes.length) throw new Refusal('The order is empty.')
   withdrawBill(data, caller, tableOrder)
   return { Idx: addRound(tableOrder, dishes, undoBy(caller), form.Memo).Idx }

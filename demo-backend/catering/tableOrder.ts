@@ -1,3 +1,4 @@
+import type { SettlementForm } from '@/catering/tableOrder/settlement'
 import type { TableOrderRecord } from '@/catering/tableOrder/tableOrders'
 import { toSell } from '../access'
 import { cents, subtract, sum } from '../amounts'
@@ -98,7 +99,7 @@ answerPost('APP_TableOrderChangeOrderPrice', 'staff', (form, data, caller) => {
   tableOrder.Discount = Discount
 })
 
-answerPost('APP_TableAddOrder', toSell, (form, data, caller) => {
+answerPost<SettlementForm>('APP_TableAddOrder', toSell, (form, data, caller) => {
   const tableOrder = findOpenOrder(data, caller, form.PaperNO)
   const { Amount, due } = totalsOf(tableOrder)
   const payments = paymentsOf(form, { DebitCard: form.ConsumeAmount })

@@ -11,6 +11,7 @@ import { audit } from '../audit'
 import { exampleShop, goldCard, haircut, soap } from '../exampleShop'
 import { rowsOf } from '../forms'
 import { LINE } from '../model'
+import type { Parameters } from '../server'
 
 const seller = { userID: 'an', userName: 'An' }
 const ITEMS = {
@@ -81,7 +82,7 @@ function checkOut({ lines, tip, isPaidByCard }: Basket) {
 }
 
 /** The lines of one kind, each with the credits that point to it. */
-function linesOf(form: object, kind: 'Service' | 'Goods') {
+function linesOf(form: Parameters, kind: 'Service' | 'Goods') {
   const earned = ['WorkCommission', 'SaleCommission', 'IsAssign', 'TipAmount']
   const credits = rowsOf(form, ['ID', 'OrderIdx', ...earned], `${kind}Employee`)
   return rowsOf(form, ['OrderIdx', 'Qty', 'Total', 'Extracharge', 'Consume'], kind).map((row) => {

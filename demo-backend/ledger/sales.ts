@@ -1,4 +1,5 @@
 import { subtract, sum } from '../amounts'
+import { tryFirst } from '../copies'
 import { contentsOf, grantPackage, payFromCard, topUpCard, type Occasion } from '../members/wallet'
 import { LINE, ORDER, type MemberCard, type MerchantData, type Order, type OrderLine } from '../model'
 import { newID, newPaperNO } from '../numbers'
@@ -153,18 +154,11 @@ export function replaceUnpaid(data: MerchantData, unpaid: Order, sale: Sale): Or
   const order = draftOrder(data, { ...sale, PaperNO: unpaid.PaperNO })
   checkAmounts(data, order)
   const { EmployeeID, CreateDate } = order
-  function chargesAfterRelease(books: MerchantData) {
+  // The balance may be too low, even with what the unpaid order gives back.
+  const charges = tryFirst(data, (books) => {
     returnToCards(books, unpaid, unpaid.payments.DebitCard ?? 0, { EmployeeID, CreateDate })
     return chargesOf(books, order)
-  }
-  // Try it on a copy of the cards first, since the balance may be too low.
-  chargesAfterRelease({
-    ...data,
-    memberCards: structuredClone(data.memberCards),
-    cardMovements: [...data.cardMovements],
   })
-
-  const charges = chargesAfterRelease(data)
   order.MemberID ||= newID(data, 'W')
   for (const { card, amount, names } of charges)
     payFromCard(data, occasionOf(order), card, amount, [...names].join(', '))

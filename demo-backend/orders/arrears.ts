@@ -1,4 +1,4 @@
-import type { Arrears, Repayment } from '@/sales/arrears/repayments'
+import type { Arrears, Repayment, RepaymentForm } from '@/sales/arrears/repayments'
 import { isSame } from '../filters'
 import { arrearsOf, repayArrears } from '../ledger/arrears'
 import { total } from '../ledger/draft'
@@ -33,7 +33,7 @@ answerObject<Arrears>('App_V2ArrearPayInfo', 'staff', ({ PaperNO, Idx }, data) =
   }
 })
 
-answerPost('App_V2ArrearsPay', 'staff', (form, data, caller) => {
+answerPost<RepaymentForm>('App_V2ArrearsPay', 'staff', (form, data, caller) => {
   const [, Idx] = String(form.ArrearPaperNO).split('-')
   const { order, line } = findLine(data, form.PaperNO, Idx)
   collectRepayments(caller.world, data, order)

@@ -1,4 +1,4 @@
-import type { HeldOrderSnapshot } from '@/checkout/held/heldOrder'
+import type { HeldOrderForm, HeldOrderSnapshot } from '@/checkout/held/heldOrder'
 import type { HeldOrder as HeldOrderRow } from '@/checkout/held/heldOrders'
 import { itemIDOf } from '@/checkout/order/orderValue'
 import { readEscapedJson } from '@/core/values/percentEscape'
@@ -34,7 +34,7 @@ answerQuery<HeldOrderRow>('APP_MakeOrderStd', 'staff', ({ StoreID }, { heldOrder
     }),
 )
 
-answerPost('PC_MakeOrderModify', toSell, (form, data, caller) => {
+answerPost<HeldOrderForm>('PC_MakeOrderModify', toSell, (form, data, caller) => {
   const { UpdateFlag, ServicePaperNO, JSON: snapshot, Type } = form
   if (!ServicePaperNO || !snapshot) throw new Refusal('The order needs a number and its lines.')
   const [MemberID, CardID, CardIdx] = [form.MemberID, form.CardID, form.CardIdx].map((key) => String(key ?? ''))

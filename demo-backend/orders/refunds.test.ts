@@ -1,13 +1,13 @@
 import { expect, it } from 'vitest'
+import { roundMoney } from '@/core/orders/refundSummary'
 import {
   buildRefundPayload,
   buildRefundPayRows,
   buildReturnableGoods,
   normalizeRefundDetail,
   returnedTipAmount,
-  roundMoney,
   validateRefundRequest,
-} from '@/core/orders/orderRefundRules'
+} from '@/sales/refunds/orderRefundRules'
 import { refundPayItems, type ReturnRequest } from '@/sales/refunds/returnReviewRules'
 import { accounts } from '../accounts'
 import { subtract } from '../amounts'

@@ -1,4 +1,4 @@
-import type { RefundDetail } from '@/core/orders/orderRefundRules'
+import type { RefundDetail, RefundForm } from '@/sales/refunds/orderRefundRules'
 import type { ReturnRequest } from '@/sales/refunds/returnReviewRules'
 import { mobileFor, requireStore } from '../access'
 import { cents, subtract } from '../amounts'
@@ -69,7 +69,7 @@ answerObject<RefundDetail>('APP_OrderRefundDos', 'staff', ({ PaperNO }, data) =>
   }
 })
 
-answerPost('APP_OrderRefundSubmit', 'ReturnOrder', (form, data, caller) => {
+answerPost<RefundForm>('APP_OrderRefundSubmit', 'ReturnOrder', (form, data, caller) => {
   const lines = rowsOf(form, ['OrderIdx', 'ReturnQty', 'ReturnAmount', 'StockHandleType']).map((row) => ({
     OrderIdx: numberOf(row.OrderIdx),
     Qty: numberOf(row.ReturnQty),

@@ -1,27 +1,24 @@
 import { cents } from '../amounts'
-import { isSame } from '../filters'
-import { numberOf, rowsOf } from '../forms'
+import { numberOf } from '../forms'
 import type { ComboPart, MerchantData } from '../model'
-import type { Parameters } from '../server'
 import { itemOf, quantityOf } from './posted'
 
-/** The counter posts the name of a group as `GoodsGroupDesc`, a table as `GroupDesc`. */
-const FIELDS = ['GoodsID', 'GoodsQty', 'GoodsTotal', 'GoodsSKU', 'GoodsSKUKV', 'GoodsGroupDesc', 'GroupDesc']
+export const PART_FIELDS = ['GoodsID', 'GoodsQty', 'GoodsTotal', 'GoodsSKU', 'GoodsSKUKV'] as const
 
-/** Returns the required and the chosen dishes of a posted combo. Their field `tie` names the line that they belong to. */
-export const comboPartsOf = (data: MerchantData, form: Parameters, tie: string, line: unknown): ComboPart[] =>
-  ['ComboMust', 'ComboChoose']
-    .flatMap((prefix) => rowsOf(form, [...FIELDS, tie], prefix))
-    .filter((part) => isSame(part[tie], line))
-    .map((part) => {
-      const { RelContentID, RelContentName } = itemOf(data, 'Goods', part.GoodsID)
-      return {
-        RelContentID,
-        RelContentDesc: RelContentName,
-        GroupDesc: part.GoodsGroupDesc ?? part.GroupDesc ?? '',
-        Number: quantityOf(part.GoodsQty),
-        SalePrice: cents(numberOf(part.GoodsTotal)),
-        SKU: part.GoodsSKU ?? '',
-        SKUKV: part.GoodsSKUKV ?? '',
-      }
-    })
+/** Only the dishes that the customer chose belong to a group. */
+type PostedPart = { [Field in (typeof PART_FIELDS)[number]]: unknown } & { GroupDesc?: string }
+
+/** Reads the required and the chosen dishes of a posted combo. */
+export const comboPartsOf = (data: MerchantData, parts: PostedPart[]) =>
+  parts.map((part): ComboPart => {
+    const { RelContentID, RelContentName } = itemOf(data, 'Goods', part.GoodsID)
+    return {
+      RelContentID,
+      RelContentDesc: RelContentName,
+      GroupDesc: part.GroupDesc ?? '',
+      Number: quantityOf(part.GoodsQty),
+      SalePrice: cents(numberOf(part.GoodsTotal)),
+      SKU: String(part.GoodsSKU ?? ''),
+      SKUKV: String(part.GoodsSKUKV ?? ''),
+    }
+  })

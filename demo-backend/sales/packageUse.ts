@@ -9,7 +9,7 @@ import type { NewLine } from '../ledger/draft'
 import { findMember } from '../members/members'
 import { usesLeft } from '../members/wallet'
 import { LINE, type Grant, type MerchantData } from '../model'
-import { answerObject, answerPost, Refusal, type Parameters } from '../server'
+import { answerObject, answerPost, Refusal } from '../server'
 import { today } from '../storeTime'
 import { itemOf, postedServers, sell, wholeQuantityOf, type Kind } from './posted'
 import { termsOf } from './saleCatalogue'
@@ -80,36 +80,63 @@ answerObject<MemberPackage>('App_V3TimesSelect', 'staff', ({ MemberID, CardID, P
   }
 })
 
-function lineOf(data: MerchantData, form: Parameters, kind: Kind, row: Parameters): NewLine & { Idx: number } {
-  const { Price, ...item } = itemOf(data, kind, row.ID)
-  const Number = wholeQuantityOf(row.Qty)
-  const pets = rowsOf(form, ['NO', 'OrderIdx'], `Times${kind}Pet`).filter((pet) => isSame(pet.OrderIdx, row.OrderIdx))
-  return {
-    ...item,
-    Type: kind === 'Service' ? LINE.packageService : LINE.packageGoods,
-    Idx: numberOf(row.OrderIdx),
-    Number,
-    OrigPrice: multiply(Price, Number),
-    SalePrice: cents(numberOf(row.Total)),
-    Extracharge: cents(numberOf(row.Extracharge)),
-    CardID: String(form.CardID),
-    CardPaperNO: String(row.PaperNO),
-    GroupNO: String(row.GroupNO ?? ''),
-    Memo: row.Memo ?? '',
-    ...(pets.length > 0 && { PetNO: pets.map(({ NO }) => String(NO)) }),
-    servers: postedServers(data, form, `Times${kind}Employee`, row.OrderIdx),
-  }
-}
+const USE_FIELDS = ['ID', 'PaperNO', 'GroupNO', 'Qty', 'Memo', 'OrderIdx'] as const
+const WORK_ON_USE = [
+  'ID',
+  'OrderIdx',
+  'WorkCommission',
+  'WorkCommissionType',
+  'GEWorkCommission',
+  'GEWorkCommissionType',
+  'ExtWorkCommission',
+  'WorkStationType',
+] as const
 
-const LINE_FIELDS = ['ID', 'PaperNO', 'GroupNO', 'Qty', 'Total', 'Extracharge', 'Memo', 'OrderIdx']
+function linesOf(data: MerchantData, form: PackageUseForm) {
+  const pets = rowsOf(form, ['NO', 'OrderIdx'], 'TimesServicePet')
+  const credits = {
+    Service: rowsOf(form, WORK_ON_USE, 'TimesServiceEmployee'),
+    Goods: rowsOf(form, ['ID', 'OrderIdx'], 'TimesGoodsEmployee'),
+  }
+  const rows = [
+    ...rowsOf(form, [...USE_FIELDS, 'Total', 'Extracharge'], 'TimesService').map((row) => ({
+      ...row,
+      kind: 'Service' as const,
+    })),
+    ...rowsOf(form, USE_FIELDS, 'TimesGoods').map((row) => ({
+      ...row,
+      kind: 'Goods' as const,
+      Total: 0,
+      Extracharge: 0,
+    })),
+  ]
+  return rows.map(({ kind, ...row }) => {
+    const { Price, ...item } = itemOf(data, kind, row.ID)
+    const Number = wholeQuantityOf(row.Qty)
+    const served = pets.filter((pet) => isSame(pet.OrderIdx, row.OrderIdx))
+    return {
+      ...item,
+      Type: kind === 'Service' ? LINE.packageService : LINE.packageGoods,
+      Idx: numberOf(row.OrderIdx),
+      Number,
+      OrigPrice: multiply(Price, Number),
+      SalePrice: cents(numberOf(row.Total)),
+      Extracharge: cents(numberOf(row.Extracharge)),
+      CardID: String(form.CardID),
+      CardPaperNO: String(row.PaperNO),
+      GroupNO: String(row.GroupNO ?? ''),
+      Memo: row.Memo ?? '',
+      ...(served.length > 0 && { PetNO: served.map(({ NO }) => String(NO)) }),
+      servers: postedServers(data, credits[kind], row.OrderIdx),
+    } satisfies NewLine
+  })
+}
 
 // The ledger counts what is left in the same step in which it books, so two phones can't both take the last use.
 answerPost<PackageUseForm>('App_V2TimesConsume', 'MemberConsume', (form, data, caller) => {
   const packages = packagesOf(data, form.MemberID, form.CardID, form.CardPaperNO)
-  const lines = (['Service', 'Goods'] as const)
-    .flatMap((kind) => rowsOf(form, LINE_FIELDS, `Times${kind}`).map((row) => lineOf(data, form, kind, row)))
-    .sort((a, b) => a.Idx - b.Idx)
-  if (lines.some(({ CardPaperNO = '' }) => !packages.includes(CardPaperNO))) {
+  const lines = linesOf(data, form).sort((a, b) => a.Idx - b.Idx)
+  if (lines.some(({ CardPaperNO }) => !packages.includes(CardPaperNO))) {
     throw new Refusal('The member does not hold this package.')
   }
   return { OrderPaperNO: sell(data, caller, form, lines, { SignaturePicUrl: form.SignaturePicUrl ?? '' }).PaperNO }

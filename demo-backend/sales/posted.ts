@@ -4,15 +4,25 @@ import { toWholeCents } from '@/checkout/order/totals'
 import { hasRight } from '../access'
 import { cents, sum } from '../amounts'
 import { isSame } from '../filters'
-import { numberOf, rowsOf } from '../forms'
+import { numberOf } from '../forms'
 import { equalShare } from '../ledger/shares'
 import type { NewLine, Sale } from '../ledger/draft'
 import type { Server } from '../ledger/credits'
 import { recordSale } from '../ledger/sales'
 import { findMember } from '../members/members'
-import { PAY_CODES, SALE, type HeldOrder, type MerchantData, type Order, type Payments, type Store } from '../model'
+import {
+  PAY_CODES,
+  SALE,
+  type Credit,
+  type HeldOrder,
+  type MerchantData,
+  type Order,
+  type PayCode,
+  type Payments,
+  type Store,
+} from '../model'
 import { heldOrderOf } from '../orders/heldOrders'
-import { Refusal, type Caller, type Parameters } from '../server'
+import { Refusal, type Caller } from '../server'
 import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
 import { findEmployee } from '../staff/employees'
@@ -21,9 +31,11 @@ import { addMinutes, businessDay, storeTime } from '../storeTime'
 /** Some tills send fractions of a cent. */
 export const wholeCents = (amounts: unknown[]) => toWholeCents(amounts.map(numberOf))
 
+type PaymentFields = { [Code in PayCode]?: unknown }
+
 /** What was paid in each way. Some posts name a way in their own manner. */
-export function paymentsOf(form: Parameters, named: { [Code in keyof Payments]: unknown } = {}): Payments {
-  const given: Parameters = { DebitCard: form.Consume, ...form, ...named }
+export function paymentsOf(form: PaymentFields & { Consume?: unknown }, named: PaymentFields = {}): Payments {
+  const given = { DebitCard: form.Consume, ...form, ...named }
   const amounts = wholeCents(PAY_CODES.map((code) => given[code]))
   return Object.fromEntries(PAY_CODES.map((code, index) => [code, amounts[index]]).filter(([, amount]) => amount))
 }
@@ -41,31 +53,45 @@ export function wholeQuantityOf(value: unknown) {
   return count
 }
 
-const CREDIT = [
-  ...['SaleCommission', 'SaleCommissionType', 'WorkCommission', 'WorkCommissionType'],
-  ...['AssignWorkCommission', 'AssignWorkCommissionType', 'ExtWorkCommission'],
-  ...['GEWorkCommission', 'GEWorkCommissionType', 'IsAssign', 'WorkStationType', 'TipAmount'],
-]
+/** What tills post for everybody who works on a service, and for everybody who sells goods. */
+export const WORK_FIELDS = [
+  'ID',
+  'OrderIdx',
+  'WorkCommission',
+  'WorkCommissionType',
+  'IsAssign',
+  'AssignWorkCommission',
+  'AssignWorkCommissionType',
+  'ExtWorkCommission',
+  'WorkStationType',
+] as const
+export const SALE_FIELDS = ['ID', 'OrderIdx', 'SaleCommission', 'SaleCommissionType'] as const
+
+/** An employee as posted for a line. Figures that the till leaves out, or empty, are the catalogue's. */
+export type PostedCredit = { ID: unknown; OrderIdx?: unknown } & {
+  [Figure in keyof Omit<Credit, 'EmployeeID'>]?: unknown
+}
+
+/** Who is credited on a line. A post of a single line has no `OrderIdx`. */
+export const postedServers = (data: MerchantData, credits: PostedCredit[], OrderIdx?: unknown) =>
+  credits
+    .filter((row) => OrderIdx === undefined || isSame(row.OrderIdx, OrderIdx))
+    .map(({ ID, OrderIdx: _, ...figures }): Server => {
+      const given = Object.entries(figures).filter(([, value]) => (value ?? '') !== '')
+      const read = given.map(([figure, value]) => [figure, numberOf(value)])
+      return { EmployeeID: findEmployee(data, ID).EmployeeID, ...Object.fromEntries(read) }
+    })
+
+/** For tills that name, for everybody on a line, the whole of what its sale earns. */
+export const shareSale = (servers: Server[]): Server[] =>
+  servers.map((server) => ({ ...server, SaleCommission: equalShare(server.SaleCommission ?? 0, servers.length) }))
 
 export type Kind = 'Service' | 'Goods'
 
-/** Reads who is credited on a line from the lists with this prefix. A post of a single line has no `OrderIdx`. */
-export const postedServers = (data: MerchantData, form: Parameters, prefix: string, OrderIdx?: unknown) =>
-  rowsOf(form, ['ID', 'OrderIdx', ...CREDIT], prefix)
-    .filter((row) => OrderIdx === undefined || isSame(row.OrderIdx, OrderIdx))
-    .map(({ ID, ...row }): Server => {
-      const given = CREDIT.filter((field) => (row[field] ?? '') !== '')
-      const figures = Object.fromEntries(given.map((field) => [field, numberOf(row[field])]))
-      return { EmployeeID: findEmployee(data, ID).EmployeeID, ...figures }
-    })
-
-/** Who is credited on a line. What the till leaves out is the catalogue's. */
-export function serversOf(data: MerchantData, form: Parameters, kind: Kind, OrderIdx: unknown): Server[] {
-  const servers = postedServers(data, form, `${kind}Employee`, OrderIdx)
-  if (kind === 'Goods') return servers
-  // On services, tills name the whole of what the sale earns for everybody.
-  const share = ({ SaleCommission = 0 }: Server) => equalShare(SaleCommission, servers.length)
-  return servers.map((server) => ({ ...server, SaleCommission: share(server) }))
+/** Who is credited on a service or on goods. For services, tills name the whole of what the sale earns. */
+export function serversOf(data: MerchantData, credits: Record<Kind, PostedCredit[]>, kind: Kind, OrderIdx: unknown) {
+  const servers = postedServers(data, credits[kind], OrderIdx)
+  return kind === 'Service' ? shareSale(servers) : servers
 }
 
 /** What a line sells, even if it was taken out of the catalogue while the order was made. */
@@ -104,6 +130,18 @@ function nextOfDay(data: MerchantData, { StoreID }: Store, day: string) {
   return latest ? latest + 1 : numberOf(settingOf(data, 'SeqOrderNOStart')) || 1
 }
 
+/** What the posts of all tills name alike. */
+interface SaleForm extends PaymentFields {
+  StoreID: unknown
+  OrderDate?: unknown
+  CreateDate?: unknown
+  MemberID?: unknown
+  TipAmount?: unknown
+  /** The parked order that the sale continues. */
+  MakeOrder_PaperNO?: unknown
+  Consume?: unknown
+}
+
 interface Options extends Partial<Sale> {
   /** For the tills that let everybody change the date. */
   anyDate?: true
@@ -115,7 +153,7 @@ interface Options extends Partial<Sale> {
 export function sell(
   data: MerchantData,
   caller: Caller,
-  form: Parameters,
+  form: SaleForm,
   lines: NewLine[],
   { anyDate, isNumbered = settingOf(data, 'SysVersion') === 'mei', ...more }: Options = {},
 ): Order {

@@ -1,25 +1,33 @@
 // Selling and topping up cards, and selling packages.
 
 import type { CardSaleForm, PackageSaleForm } from '@/cards/selling/prepaidOrder'
+import type { Code } from '@/core/values/codes'
 import { cents, multiply, subtract, sum } from '../amounts'
-import { postedGoods, postedServices } from '../catalogue/contents'
+import { GOODS_TERMS, postedGoods, postedServices, SERVICE_TERMS } from '../catalogue/contents'
 import { findProduct } from '../catalogue/products'
 import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
 import type { NewLine } from '../ledger/draft'
 import { contentsOf, giftsOf } from '../members/wallet'
 import { LINE, type Content, type MerchantData } from '../model'
-import { answerPost, Refusal, type Caller, type Parameters } from '../server'
-import { itemOf, postedServers, sell, wholeQuantityOf } from './posted'
+import { answerPost, Refusal, type Caller } from '../server'
+import { itemOf, postedServers, SALE_FIELDS, sell, wholeQuantityOf } from './posted'
 import { mayChange, type ContentRight } from './saleCatalogue'
 
 const isService = ({ ContentType }: Content) => ContentType === 2
 
 /** Reads the content that was edited for one card or package of the sale. */
-function postedContents(data: MerchantData, form: Parameters, CardID: string, CardIdx = 0): Content[] {
-  const isOwn = (prefix: string) => (_row: unknown, index: number) => isSame(form[`${prefix}CardID`]?.[index], CardID)
-  const giftServices = postedServices(form, 'ProjectID', 'Project_').filter(isOwn('Project_'))
-  const giftGoods = postedGoods(form, 'GoodsID', 'Goods_').filter(isOwn('Goods_'))
+function postedContents(
+  data: MerchantData,
+  form: CardSaleForm | PackageSaleForm,
+  CardID: string,
+  CardIdx = 0,
+): Content[] {
+  const services = rowsOf(form, [...SERVICE_TERMS, 'CardIdx'], 'Project_')
+  const goods = rowsOf(form, [...GOODS_TERMS, 'CardIdx'], 'Goods_')
+  const isOwn = (cards: Code[]) => (_row: unknown, index: number) => isSame(cards[index], CardID)
+  const giftServices = postedServices(form.ProjectID, services).filter(isOwn(form.Project_CardID))
+  const giftGoods = postedGoods(form.GoodsID, goods).filter(isOwn(form.Goods_CardID))
   const contents = giftsOf({ giftServices, giftGoods }, CardIdx)
   for (const content of contents) {
     itemOf(data, isService(content) ? 'Service' : 'Goods', content.ContentID)
@@ -80,16 +88,20 @@ answerPost<CardSaleForm>('App_V2DebitCardOrderAdd', 'MemberConsume', (form, data
     Arrears: cents(numberOf(form.Arrear)),
     Memo: form.Memo ?? '',
     contents,
-    servers: postedServers(data, form, 'Employee'),
+    servers: postedServers(data, rowsOf(form, ['ID', 'SaleCommission', 'SaleCommissionType'], 'Employee')),
   }
   return { OrderPaperNO: sell(data, caller, form, [line], { anyDate: true }).PaperNO }
 })
 
+const packagesIn = (form: PackageSaleForm) =>
+  rowsOf(form, ['ID', 'Qty', 'Total', 'Arrear', 'Extracharge', 'Memo', 'OrderIdx'], 'Times')
+type PostedPackage = ReturnType<typeof packagesIn>[number]
+
 function packageLine(
   data: MerchantData,
   caller: Caller,
-  form: Parameters,
-  row: Parameters,
+  form: PackageSaleForm,
+  row: PostedPackage,
   isCustom: boolean,
 ): NewLine {
   const product = findProduct(data.packageProducts, ({ CardID }) => isSame(CardID, row.ID))
@@ -121,12 +133,13 @@ function packageLine(
     Arrears,
     Memo: row.Memo ?? '',
     contents,
-    servers: postedServers(data, form, 'TimesEmployee', row.OrderIdx),
+    servers: postedServers(data, rowsOf(form, SALE_FIELDS, 'TimesEmployee'), row.OrderIdx),
   }
 }
 
 answerPost<PackageSaleForm>('App_V2TimesOrderAdd', 'MemberConsume', (form, data, caller) => {
-  const rows = rowsOf(form, ['ID', 'Qty', 'Total', 'Arrear', 'Extracharge', 'Memo', 'OrderIdx'], 'Times')
-  const lines = rows.map((row, index) => packageLine(data, caller, form, row, isSame(form.IsCustom?.[index], 1)))
+  const lines = packagesIn(form).map((row, index) =>
+    packageLine(data, caller, form, row, isSame(form.IsCustom?.[index], 1)),
+  )
   return { OrderPaperNO: sell(data, caller, form, lines).PaperNO }
 })

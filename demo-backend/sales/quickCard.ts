@@ -1,8 +1,9 @@
+import type { TopUpForm } from '@/sales/quick/topUp'
 import { cents } from '../amounts'
 import { numberOf } from '../forms'
 import { benefitsOf, discountsOf, type Discounts } from '../members/debitCards'
 import { LINE, SALE, type CardProduct, type MerchantData } from '../model'
-import { answerPost, Refusal, type Caller, type Parameters } from '../server'
+import { answerPost, Refusal, type Caller } from '../server'
 import { wordsOf } from '../words'
 import { paymentsOf, sell } from './posted'
 
@@ -47,8 +48,11 @@ function tierFor(product: CardProduct, wanted: Discounts) {
   return CardIdx
 }
 
+/** A member who is added with a top-up sends no more than the payments that were made. */
+type TopUp = Pick<TopUpForm, 'StoreID'> & Partial<TopUpForm>
+
 /** Books `Amount` on the member's quick card that has the posted discounts. */
-export function sellQuickTopUp(form: Parameters, data: MerchantData, caller: Caller) {
+export function sellQuickTopUp(form: TopUp, data: MerchantData, caller: Caller) {
   const SalePrice = cents(numberOf(form.Amount))
   if (SalePrice <= 0) throw new Refusal('The top-up amount must be above zero.')
   const product = quickCard(data)
@@ -64,4 +68,4 @@ export function sellQuickTopUp(form: Parameters, data: MerchantData, caller: Cal
   return { OrderPaperNO: PaperNO, LastDebitCardID: `${CardID}_${CardIdx}` }
 }
 
-answerPost('App_V2QuickDebitCardAdd', 'MemberConsume', sellQuickTopUp)
+answerPost<TopUpForm>('App_V2QuickDebitCardAdd', 'MemberConsume', sellQuickTopUp)

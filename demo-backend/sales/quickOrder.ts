@@ -1,3 +1,4 @@
+import type { QuickOrderForm } from '@/sales/quick/quickOrder'
 import { toSell } from '../access'
 import { cents, subtract } from '../amounts'
 import type { Server } from '../ledger/credits'
@@ -10,7 +11,7 @@ import { wordsOf } from '../words'
 import { paymentsOf, sell } from './posted'
 
 /** An amount for some service, without saying which. */
-answerPost('APP_V3QuickOrderAdd', toSell, (form, data, caller) => {
+answerPost<QuickOrderForm>('APP_V3QuickOrderAdd', toSell, (form, data, caller) => {
   // This till leaves the tip out of the cash.
   const cash = subtract(numberOf(form.Amount), numberOf(form.QRCode))
   const payments = paymentsOf(form, { XianJin: cash, DebitCard: form.ConsumeAmount })

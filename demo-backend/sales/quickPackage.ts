@@ -1,10 +1,11 @@
+import type { QuickPackageForm } from '@/sales/quick/quickPackage'
 import { cents, sum } from '../amounts'
 import { numberOf, rowsOf } from '../forms'
 import type { Server } from '../ledger/credits'
 import { LINE, SALE, type Content, type MerchantData, type PackageProduct } from '../model'
-import { answerPost, Refusal, type Parameters } from '../server'
+import { answerPost, Refusal } from '../server'
 import { wordsOf } from '../words'
-import { itemOf, quantityOf, sell, serversOf, wholeCents, type Kind } from './posted'
+import { itemOf, quantityOf, SALE_FIELDS, sell, serversOf, wholeCents, type Kind } from './posted'
 import { isAtPrice, requirePrice } from './salePrices'
 
 const QUICK_PACKAGE = 'QUICKPACKAGE'
@@ -42,7 +43,11 @@ function useRule({ services }: MerchantData, ContentID: string, price: number) {
   return { LENumber: 0, LEWorkCommission, LEWorkCommissionType: WorkCommissionType, ...later }
 }
 
-function contentOf(data: MerchantData, kind: Kind, { ID, Qty, Total }: Parameters): Content {
+function contentOf(
+  data: MerchantData,
+  kind: Kind,
+  { ID, Qty, Total }: { ID?: string; Qty?: number; Total?: number },
+): Content {
   const { RelContentID: ContentID } = itemOf(data, kind, ID)
   const Number = quantityOf(Qty)
   return {
@@ -55,7 +60,7 @@ function contentOf(data: MerchantData, kind: Kind, { ID, Qty, Total }: Parameter
     EndDaysType: 1,
     EndDaysEnabled: 1,
     ExtWorkCommission: 0,
-    ...(kind === 'Service' && useRule(data, ContentID, cents(Total / Number))),
+    ...(kind === 'Service' && useRule(data, ContentID, cents(numberOf(Total) / Number))),
   }
 }
 
@@ -70,11 +75,15 @@ function together(servers: Server[]) {
   return [...all.values()]
 }
 
-answerPost('APP_V2MemberAddPackageGoods', 'MemberConsume', (form, data, caller) => {
+answerPost<QuickPackageForm>('APP_V2MemberAddPackageGoods', 'MemberConsume', (form, data, caller) => {
   const { CardID, CardDesc } = quickPackage(data)
   const items = (['Service', 'Goods'] as const).flatMap((kind) =>
     rowsOf(form, ['ID', 'Qty', 'Total', 'Memo', 'OrderIdx'], kind).map((row) => ({ kind, row })),
   )
+  const credits = {
+    Service: rowsOf(form, SALE_FIELDS, 'ServiceEmployee'),
+    Goods: rowsOf(form, SALE_FIELDS, 'GoodsEmployee'),
+  }
   if (!items.length) throw new Refusal('A package needs at least one service or product.')
   requirePrice(caller, () =>
     items.every(({ kind, row }) =>
@@ -92,7 +101,7 @@ answerPost('APP_V2MemberAddPackageGoods', 'MemberConsume', (form, data, caller) 
       .filter(Boolean)
       .join(', '),
     contents: items.map(({ kind, row }) => contentOf(data, kind, row)),
-    servers: together(items.flatMap(({ kind, row }) => serversOf(data, form, kind, row.OrderIdx))),
+    servers: together(items.flatMap(({ kind, row }) => serversOf(data, credits, kind, row.OrderIdx))),
   }
   return { OrderPaperNO: sell(data, caller, form, [line]).PaperNO, TimesID: CardID }
 })

@@ -5,7 +5,7 @@ import { multiply, subtract } from '../amounts'
 import type { NewLine } from '../ledger/draft'
 import type { MerchantData } from '../model'
 import { heldOrderOf } from '../orders/heldOrders'
-import { Refusal, type Caller, type Parameters } from '../server'
+import { Refusal, type Caller } from '../server'
 import { itemOf, type Kind } from './posted'
 import { gradePrice } from './saleCatalogue'
 
@@ -13,7 +13,12 @@ import { gradePrice } from './saleCatalogue'
  * What one piece may cost: the usual price, that of a trial, which may be free, that of a member, what a platform's unused
  * voucher paid, and what was agreed before the sale was parked.
  */
-export function offeredPrices(data: MerchantData, form: Parameters, kind: Kind, { ID, DMCode }: Parameters) {
+export function offeredPrices(
+  data: MerchantData,
+  form: { MemberID?: unknown; MakeOrder_PaperNO: unknown },
+  kind: Kind,
+  { ID, DMCode }: { ID?: unknown; DMCode?: unknown },
+) {
   const { Price, RelContentID } = itemOf(data, kind, ID)
   const service = kind === 'Service' && data.services.find(({ ProjectID }) => ProjectID === RelContentID)
   const voucher = data.vouchers.find(({ Code, RelPaperNO }) => Code === DMCode && !RelPaperNO)

@@ -1,21 +1,28 @@
+import type { SingleSaleForm } from '@/sales/counter/singleSale'
 import { toSell } from '../access'
 import { multiply } from '../amounts'
 import { numberOf, rowsOf } from '../forms'
 import type { NewLine } from '../ledger/draft'
 import { LINE, type MerchantData } from '../model'
-import { answerPost, type Caller, type Parameters } from '../server'
-import { itemOf, quantityOf, sell, serversOf, wholeCents } from './posted'
+import { answerPost, type Caller } from '../server'
+import { itemOf, quantityOf, SALE_FIELDS, sell, serversOf, wholeCents, WORK_FIELDS } from './posted'
 import { isAtPrice, offeredPrices, requirePrice } from './salePrices'
 
-const FIELDS = ['ID', 'Qty', 'Total', 'Extracharge', 'Memo', 'OrderIdx', 'DMCode']
+const LINE_FIELDS = ['ID', 'Qty', 'Total', 'Extracharge', 'Memo', 'OrderIdx'] as const
 
-function linesOf(data: MerchantData, caller: Caller, form: Parameters): NewLine[] {
-  const rows = (['Service', 'Goods'] as const).flatMap((kind) =>
-    rowsOf(form, FIELDS, kind).map((row) => ({ row, kind })),
-  )
-  const prices = wholeCents(rows.map(({ row }) => row.Total))
+function linesOf(data: MerchantData, caller: Caller, form: SingleSaleForm): NewLine[] {
+  const credits = {
+    Service: rowsOf(form, [...WORK_FIELDS, 'SaleCommission', 'SaleCommissionType', 'TipAmount'], 'ServiceEmployee'),
+    Goods: rowsOf(form, SALE_FIELDS, 'GoodsEmployee'),
+  }
+  const rows = [
+    ...rowsOf(form, [...LINE_FIELDS, 'DMCode'], 'Service').map((row) => ({ ...row, kind: 'Service' as const })),
+    ...rowsOf(form, LINE_FIELDS, 'Goods').map((row) => ({ ...row, kind: 'Goods' as const, DMCode: undefined })),
+  ]
+  const prices = wholeCents(rows.map(({ Total }) => Total))
   return rows
-    .map(({ kind, row }, index) => {
+    .map((row, index) => {
+      const { kind } = row
       const { Price, ...item } = itemOf(data, kind, row.ID)
       const Number = quantityOf(row.Qty)
       const line = {
@@ -28,7 +35,7 @@ function linesOf(data: MerchantData, caller: Caller, form: Parameters): NewLine[
         Extracharge: numberOf(row.Extracharge),
         Memo: row.Memo ?? '',
         DMCode: row.DMCode || undefined,
-        servers: serversOf(data, form, kind, row.OrderIdx),
+        servers: serversOf(data, credits, kind, row.OrderIdx),
       }
       requirePrice(caller, () => offeredPrices(data, form, kind, row).some((price) => isAtPrice(price, line)))
       return line
@@ -36,7 +43,7 @@ function linesOf(data: MerchantData, caller: Caller, form: Parameters): NewLine[
     .sort((a, b) => a.Idx - b.Idx)
 }
 
-answerPost('App_V2OSOrderAdd', toSell, (form, data, caller) => {
+answerPost<SingleSaleForm>('App_V2OSOrderAdd', toSell, (form, data, caller) => {
   const { NonMemberUserName = '', NonMemberMobile = '' } = form
   const { PaperNO, lines } = sell(data, caller, form, linesOf(data, caller, form), {
     NonMemberUserName,

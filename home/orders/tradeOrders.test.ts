@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { deliveryAddress, groupOrders, type TradeOrderRow } from './tradeOrders'
+import { deliveryAddress, firstThree, groupOrders, type TradeOrderRow } from './tradeOrders'
 
 const row = (PaperNO: string, PaperID: string, fields: Partial<TradeOrderRow> = {}) =>
   ({ PaperNO, PaperID, ...fields }) as TradeOrderRow
@@ -39,4 +39,12 @@ it.each([
   { Address: '江南大道88号', AddressName: '星光大厦', Area: '1203', text: '江南大道88号星光大厦1203' },
 ])('writes the address $text', ({ text, ...order }) => {
   expect(deliveryAddress(order)).toBe(text)
+})
+
+it('folds a list to three', () => {
+  expect([firstThree([1, 2, 3, 4], false), firstThree([1, 2, 3, 4], true), firstThree(undefined, true)]).toEqual([
+    [1, 2, 3],
+    [1, 2, 3, 4],
+    [],
+  ])
 })

@@ -2,7 +2,7 @@ import { $frame } from '@/core/backend/frame'
 import { httpClient } from '@/core/backend/http'
 import { textsOf, translate } from '@/core/language/language'
 import type { Amount } from '@/core/values/money'
-import { parseRefundSummary } from '@/core/orders/orderRefundRules'
+import { parseRefundSummary } from '@/core/orders/refundSummary'
 import { currentSession } from '@/core/backend/session'
 import { logFailure } from '@/core/ui/failures'
 import type { Code } from '@/core/values/codes'
@@ -161,3 +161,7 @@ export async function finishPickup(PaperNO: string) {
   await httpClient({ url: '/wxOrder/upload_shipping_info', method: 'POST', data: { PaperNO } })
   return $frame.postBusiness('distributionType2_finish', { PaperNO })
 }
+
+/** What a folded order shows of its lines. */
+export const firstThree = <Item>(list: Item[] | null | undefined, expanded: boolean) =>
+  Array.isArray(list) ? (expanded ? list : list.slice(0, 3)) : []

@@ -32,8 +32,7 @@ export interface Repayment {
 
 export const loadArrears = (line: Partial<OwedLine>) => $frame.getDataObjectData<Arrears>('App_V2ArrearPayInfo', line)
 
-/** The reply has the number that the QR share is collected for. */
-export const repaymentBooking = (repayment: {
+export interface RepaymentForm {
   Amount: number
   XianJin: number
   QRCode: number
@@ -41,7 +40,11 @@ export const repaymentBooking = (repayment: {
   PaperNO: string
   /** The repayment by phone that this one takes the place of. */
   UnpaidPaperNO?: string
-}) => booking<{ OrderPaperNO: string }>('App_V2ArrearsPay', repayment)
+}
+
+/** The reply has the number that the QR share is collected for. */
+export const repaymentBooking = (repayment: RepaymentForm) =>
+  booking<{ OrderPaperNO: string }>('App_V2ArrearsPay', repayment)
 
 export async function listRepayments(line: Partial<OwedLine>) {
   const { StdQuery } = await $frame.getStdQueryData<Repayment>('App_V2ArrearPayLog', line)

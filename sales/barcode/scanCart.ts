@@ -75,3 +75,4 @@ export const goodsOrderForm = (cart: CartLine[], pay: OrderPay, { merchantNO, st
     },
   ),
 })
+export type ScannedGoodsForm = ReturnType<typeof goodsOrderForm>

@@ -31,12 +31,23 @@ interface Sale {
   recordsGuest: boolean
 }
 
+/** Nothing for somebody who just walks in. */
+interface Customer {
+  MemberID?: Code
+  NonMemberMobile?: string
+  NonMemberUserName?: string
+}
+
+function customerFields({ MemberID, userinfo }: OrderConfirmValue, recordsGuest: boolean): Customer {
+  if (MemberID) return { MemberID }
+  return recordsGuest ? { NonMemberMobile: userinfo.mobile, NonMemberUserName: userinfo.username } : {}
+}
+
 /** A sale of services and goods, as it is sent. */
 export function singleSaleForm(order: OrderConfirmValue, { StoreID, now, recordsGuest }: Sale) {
-  const { Sex, MakeOrder_PaperNO = '', OrderDate, TipAmount, pay, MemberID, userinfo } = order
+  const { Sex, MakeOrder_PaperNO = '', OrderDate, TipAmount, pay } = order
   const lines = sentLines(order)
   const services = servicesOf(order)
-  const guest = { NonMemberMobile: userinfo.mobile, NonMemberUserName: userinfo.username }
   return {
     Sex,
     MakeOrder_PaperNO,
@@ -44,7 +55,7 @@ export function singleSaleForm(order: OrderConfirmValue, { StoreID, now, records
     TipAmount: readAmount(TipAmount).toNumber(),
     StoreID,
     ...payFields(pay),
-    ...(MemberID ? { MemberID } : recordsGuest && guest),
+    ...customerFields(order, recordsGuest),
     ...goodsFields(lines),
     ...serviceFields(lines),
     ...columns(services, {
@@ -64,5 +75,7 @@ export function singleSaleForm(order: OrderConfirmValue, { StoreID, now, records
   }
 }
 
-export const singleSaleBooking = (sale: ReturnType<typeof singleSaleForm>) =>
+export type SingleSaleForm = ReturnType<typeof singleSaleForm>
+
+export const singleSaleBooking = (sale: SingleSaleForm) =>
   booking<{ OrderPaperNO: string }>('App_V2OSOrderAdd', sale, { showToast: false })

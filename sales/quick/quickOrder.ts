@@ -82,3 +82,4 @@ export function quickOrderForm(order: QuickOrder, { MemberID, StoreID, now }: Sa
     ...(debitCard && { CardID: debitCard.CardID, CardIdx: debitCard.CardIdx, MemberID }),
   }
 }
+export type QuickOrderForm = ReturnType<typeof quickOrderForm>

@@ -66,3 +66,4 @@ export function quickPackageForm(value: OrderConfirmValue, { MemberID, StoreID, 
     ),
   }
 }
+export type QuickPackageForm = ReturnType<typeof quickPackageForm>

@@ -12,3 +12,4 @@ export function findTopUpFault({ DebitAmount, ProjectDiscount, GoodsDiscount }: 
 export function topUpForm({ ProjectDiscount, GoodsDiscount, pay }: TopUp, sale: { MemberID: Code; StoreID: Code }) {
   return { ...sale, ProjectDiscount, GoodsDiscount, ...topUpPayFields(pay) }
 }
+export type TopUpForm = ReturnType<typeof topUpForm>

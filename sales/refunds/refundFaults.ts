@@ -5,7 +5,7 @@ import {
   type RefundFault,
   type RefundPayRow,
   type ReturnableLine,
-} from '@/core/orders/orderRefundRules'
+} from './orderRefundRules'
 
 export function faultText(fault: RefundFault) {
   if (!fault) return ''

@@ -1,8 +1,9 @@
-import { roundMoney, toAmount as toNumber } from '@/core/orders/orderRefundRules'
 import { OWN_PAY_CODES, type PayMethodLine } from '@/core/orders/payCodes'
+import { roundMoney } from '@/core/orders/refundSummary'
 import { parseJson } from '@/core/values/records'
 import type { Amount } from '@/core/values/money'
 import type { TextName } from '@/core/language/textKeys'
+import { toAmount as toNumber } from './orderRefundRules'
 
 type Flag = number | string | null
 

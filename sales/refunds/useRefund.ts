@@ -1,20 +1,20 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { sumOf } from '@/checkout/order/totals'
 import { translate } from '@/core/language/language'
+import { roundMoney } from '@/core/orders/refundSummary'
+import type { Amount } from '@/core/values/money'
+import { useRecord } from '@/core/composables/useRecord'
+import type { Code } from '@/core/values/codes'
 import {
   buildRefundPayRows,
   buildReturnableGoods,
   normalizeRefundDetail,
   returnedTipAmount,
-  roundMoney,
   roundRatio,
   sumSelectedLineTips,
   toAmount,
   type RefundPayRow,
-} from '@/core/orders/orderRefundRules'
-import type { Amount } from '@/core/values/money'
-import { useRecord } from '@/core/composables/useRecord'
-import type { Code } from '@/core/values/codes'
+} from './orderRefundRules'
 import { loadRefundDetail } from './refundRequests'
 
 /** Goods come back, or money only. */

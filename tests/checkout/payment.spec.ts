@@ -69,7 +69,7 @@ test('adds a tip once, and shares it among those who served', async ({ page }) =
   await expect(page.getByTestId('tips')).toContainText('"orderIdx":3,"employeeId":"bo","tipAmount":3.33')
   await field(page, 'An').fill('6')
   await button(page, 'Check').click()
-  await expect(page.getByTestId('tips')).toContainText('The staff amounts must add up to the tip')
+  await expect(page.getByText('The staff amounts must add up to the tip')).toBeVisible()
 })
 
 test('marks one quick tip only, also when two come to the same amount', async ({ page }) => {

@@ -3,12 +3,9 @@ import {
   buildRefundPayload,
   buildRefundPayRows,
   buildReturnableGoods,
-  firstThree,
   isWithinAmount,
   normalizeRefundDetail,
-  parseRefundSummary,
   returnedTipAmount,
-  roundMoney,
   sumSelectedLineTips,
   validatePayRefund,
   validateRefundRequest,
@@ -136,30 +133,6 @@ it('gives back the share of the tip that goes with the goods', () => {
   expect(returnedTipAmount(lines)).toBe(2.5)
   expect(sumSelectedLineTips(lines)).toBe(6)
   expect([2.50004, 2.5001, -1].map((tip) => isWithinAmount(tip, 2.5))).toEqual([true, false, false])
-})
-
-it('rounds as the backend does', () => {
-  expect([0.125, 1.005, -0.125, 'x'].map(roundMoney)).toEqual([0.13, 1, -0.12, 0])
-})
-
-it.each([
-  [
-    '{"RefundSuccessAmount":"5.005","ReturnGoodsQty":1}',
-    { refundedAmount: 5.01, hasRefundedAmount: true, hasReturnedGoods: true },
-  ],
-  [{ ReturnGoodsAmount: 2 }, { returnedAmount: 2, hasRefundedAmount: false, hasReturnedGoods: true }],
-  ['{broken', { refundedAmount: 0, hasRefundedAmount: false, hasReturnedGoods: false }],
-  [null, { returnedQuantity: 0, hasReturnedGoods: false }],
-])('sums up %o', (refundJSON, summary) => {
-  expect(parseRefundSummary(refundJSON)).toMatchObject(summary)
-})
-
-it('folds a list to three', () => {
-  expect([firstThree([1, 2, 3, 4], false), firstThree([1, 2, 3, 4], true), firstThree(undefined, true)]).toEqual([
-    [1, 2, 3],
-    [1, 2, 3, 4],
-    [],
-  ])
 })
 
 it.each([{ $1: null, $2: null, $3: null, $4: null }, {}])('reads a detail without result sets as empty: %j', (sets) => {

@@ -1,12 +1,11 @@
-import { readAmount, type Amount } from '../values/money'
-import { PAY_CODES, type PayCode, type PayMethodLine } from './payCodes'
-import { parseJson } from '../values/records'
-import { isCode, type Code } from '../values/codes'
+import { PAY_CODES, type PayCode, type PayMethodLine } from '@/core/orders/payCodes'
+import { roundMoney } from '@/core/orders/refundSummary'
+import { isCode, type Code } from '@/core/values/codes'
+import { readAmount, type Amount } from '@/core/values/money'
 
 export const toAmount = (value: Amount) => readAmount(value).toNumber()
 
-// Refunds are rounded as the backend rounds them, in double precision, halves up: money to cents, tips to 4 decimals.
-export const roundMoney = (value: Amount) => Math.round(toAmount(value) * 100) / 100
+/** Tips are rounded like money, but to 4 decimals. */
 export const roundRatio = (value: Amount) => Math.round(toAmount(value) * 10_000) / 10_000
 
 const sum = <Item>(items: Item[], amount: (item: Item) => number) =>
@@ -240,6 +239,7 @@ export function buildRefundPayload(request: RefundRequest & { PaperNO: string; S
   const refunds = payItems
     .map(({ key, refundPrice }) => ({ key, refund: roundMoney(refundPrice) }))
     .filter(({ refund }) => refund > 0)
+  const payments: { [Code in PayCode]?: number } = Object.fromEntries(refunds.map(({ key, refund }) => [key, refund]))
   const ReturnTipAmount = roundRatio(request.returnTipAmount)
   const lines = goodsItems.filter(isSelected)
   return {
@@ -248,7 +248,7 @@ export function buildRefundPayload(request: RefundRequest & { PaperNO: string; S
     ReturnMode: toAmount(returnMode),
     Amount: roundMoney(roundMoney(sum(refunds, ({ refund }) => refund)) - ReturnTipAmount),
     ReturnTipAmount,
-    ...Object.fromEntries(refunds.map(({ key, refund }) => [key, refund])),
+    ...payments,
     ...(returnsGoods(request) && {
       OrderIdx: lines.map(({ Idx }) => Idx),
       GoodsID: lines.map(({ RelContentID }) => RelContentID),
@@ -258,22 +258,4 @@ export function buildRefundPayload(request: RefundRequest & { PaperNO: string; S
     }),
   }
 }
-
-/** What has been given back of an order or a line, from its `RefundJSON`. */
-export function parseRefundSummary(refundJSON: unknown) {
-  const summary = parseJson(refundJSON) as Record<string, Amount> | null | undefined
-  const refundedAmount = roundMoney(summary?.RefundSuccessAmount)
-  const returnedQuantity = roundMoney(summary?.ReturnGoodsQty)
-  const returnedAmount = roundMoney(summary?.ReturnGoodsAmount)
-  return {
-    refundedAmount,
-    returnedQuantity,
-    returnedAmount,
-    hasRefundedAmount: refundedAmount > 0,
-    hasReturnedGoods: returnedQuantity > 0 || returnedAmount > 0,
-  }
-}
-
-/** What a folded order shows of its lines. */
-export const firstThree = <Item>(list: Item[] | null | undefined, expanded: boolean) =>
-  Array.isArray(list) ? (expanded ? list : list.slice(0, 3)) : []
+export type RefundForm = ReturnType<typeof buildRefundPayload>
