@@ -129,7 +129,7 @@ test('an invitation shows only the lines that apply, and offers the three outcom
   const list = await open(page, 'member_remind_work_index')
   const entries = list.getByRole('article')
   await expect(entries.nth(0)).toContainText(
-    /31 days ago.*Facial \$79\.99\s*Below average.* \$80\.00\s*Due for\s*Skin care/,
+    /31 d ago.*Facial \$79\.99\s*Below average.* \$80\.00\s*Due for\s*Skin care/,
   )
   await expect(entries.nth(1)).toContainText('Facial $80.00')
   await expect(entries.nth(1)).not.toContainText(/Below average|Due for/)

@@ -15,7 +15,7 @@ test('a new supplier becomes the main supplier of products, and gets terms', asy
   const screen = front(page)
 
   await open(page, 'purchase_supplier_list')
-  await expect(screen.getByText('4 suppliers')).toBeVisible()
+  await expect(screen.getByText('4 in total')).toBeVisible()
   await answer(page, 'Add supplier')
   await field(page, 'Supplier name').fill('  ')
   await tap(page, 'Save')
@@ -25,7 +25,7 @@ test('a new supplier becomes the main supplier of products, and gets terms', asy
   await field(page, 'Phone').fill('555 0100')
   await expect(screen.getByText('Complete', { exact: true })).toBeVisible()
   await fromMenu(page, 'Save')
-  await expect(screen.getByText('5 suppliers')).toBeVisible()
+  await expect(screen.getByText('5 in total')).toBeVisible()
   await field(page, 'Contact person').fill('desk')
   await tap(page, 'Search')
   await expect(screen.locator('.supplier')).toHaveText([/North Mill.*555 0100/])

@@ -69,7 +69,7 @@ test('an opportunity goes through its stages, and the manager finds it in the re
   await front(page).getByRole('article').filter({ hasText: 'Spa day' }).click()
   await front(page).getByRole('checkbox').first().click()
   await answer(page)
-  await expect(front(page).getByText('1 of 3 tasks done')).toBeVisible()
+  await expect(front(page).getByText('Tasks done: 1 of 3')).toBeVisible()
   await front(page).getByText('$480.50').click()
   await page.locator('input').fill('600')
   await answer(page)
@@ -95,7 +95,7 @@ test('an opportunity goes through its stages, and the manager finds it in the re
   await expect(front(page).getByRole('button', { name: /Brings a friend\s+Wants a weekend/ })).toBeVisible()
 
   await confirmTap(page, 'Next stage')
-  await expect(front(page).getByText('Nurturing - 0 of 3 tasks done')).toBeVisible()
+  await expect(front(page).getByText('Nurturing - Tasks done: 0 of 3')).toBeVisible()
   await confirmTap(page, 'Next stage')
   await confirmTap(page, 'Won')
   await expect(front(page).getByText('What won this deal?')).toBeVisible()
