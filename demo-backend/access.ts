@@ -1,4 +1,4 @@
-import { finds, isAll, isSame } from './filters'
+import { digitsOf, finds, findsNumber, isAll, isSame } from './filters'
 import { ALL_RIGHTS, ROLE, type Employee, type Right, type Rights } from './model'
 import { Refusal } from './refusal'
 import type { Caller, Parameters } from './server'
@@ -78,9 +78,9 @@ export const mobileFor = (employee: Employee, mobile = '') =>
  * hidden digits at once, or just the last four: otherwise they could be found out one by one.
  */
 export function findsPerson(employee: Employee, typed: unknown, names: (string | undefined)[], mobile = '') {
-  if (hasRight(employee, 'ViewMobile')) return finds(typed, ...names, mobile)
   if (finds(typed, ...names)) return true
-  const digits = String(typed).replace(/[\s%()+-]/g, '')
+  if (hasRight(employee, 'ViewMobile')) return findsNumber(typed, mobile)
+  const digits = digitsOf(typed)
   const isWhole = (number: string) => number.length >= Math.max(mobile.length - 3, 5) && mobile.endsWith(number)
   return isWhole(digits) || isWhole(digits.replace(/^0+/, '')) || (digits.length === 4 && mobile.endsWith(digits))
 }

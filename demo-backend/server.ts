@@ -2,7 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { requireAccess, type Access } from './access'
 import { byClockOf } from './clock'
 import type { Employee, MerchantData, Store } from './model'
-import { Gone, Refusal } from './refusal'
+import { Gone, inLanguage, Refusal } from './refusal'
 import { onlyOnce } from './repeats'
 import { worldOf, type World } from './world'
 
@@ -54,7 +54,11 @@ export class RawReply {
   ) {}
 }
 
-class ExpiredToken extends Error {}
+class ExpiredToken extends Refusal {
+  constructor() {
+    super('Please sign in again.')
+  }
+}
 
 const handlers = new Map<string, Answer<unknown>>()
 const paths = new Map<string, (request: OpenRequest, caller?: Caller) => unknown>()
@@ -182,13 +186,10 @@ async function find(method: string, path: string, request: OpenRequest) {
   return handler(request, caller)
 }
 
-function explain(error: unknown, what: string) {
-  if (error instanceof ExpiredToken) {
-    return { success: false, message: 'Please sign in again.', tokenTimeout: true, data: null }
-  }
-  if (error instanceof Refusal) return { success: false, message: error.message, data: error.data ?? null }
+function refusalOf(error: unknown, what: string) {
+  if (error instanceof Refusal) return error
   console.error(`The demo backend failed at ${what}:`, error)
-  return { success: false, message: 'The demo backend failed.', data: null }
+  return new Refusal('The demo backend failed.')
 }
 
 /** Answers the request if it is for the backend; false leaves it to the app's own files. */
@@ -212,7 +213,13 @@ async function answerNow(request: IncomingMessage, response: ServerResponse) {
       world: worldOf(headers.cookie),
     })
   } catch (error) {
-    reply = new Envelope(explain(error, `${method} ${pathname}`))
+    const refusal = refusalOf(error, `${method} ${pathname}`)
+    reply = new Envelope({
+      success: false,
+      message: inLanguage(headers['accept-language'], refusal.message),
+      tokenTimeout: refusal instanceof ExpiredToken,
+      data: refusal.data ?? null,
+    })
   }
   if (reply instanceof RawReply) {
     response

@@ -1,6 +1,13 @@
 import examples from 'libphonenumber-js/examples.mobile.json'
 import { expect, it } from 'vitest'
-import { getCountries, initialPhoneNumber, isValidNumber, phoneValue, type CountryCode } from './phoneNumbers'
+import {
+  getCountries,
+  initialPhoneNumber,
+  internationalNumber,
+  isValidNumber,
+  phoneValue,
+  type CountryCode,
+} from './phoneNumbers'
 
 it.each<{ typed: string; country: CountryCode; value: string; text?: string }>([
   { typed: '0123456789', country: 'MY', value: '60123456789', text: '012-345 6789' },
@@ -63,6 +70,15 @@ it('reads a merchant’s own numbers back in every country, with and without the
 
 it('leaves a stored text that is no number as it is', () => {
   expect(initialPhoneNumber('123', 'MY')).toEqual({ country: 'MY', text: '123' })
+})
+
+it.each([
+  ['12075550177', 'US', '+12075550177'],
+  ['0123456789', 'MY', '+60123456789'],
+  ['+447911123456', 'US', '+447911123456'],
+  ['123', 'US', '123'],
+])('dials %s of a merchant in %s as %s', (stored, country, dialled) => {
+  expect(internationalNumber(stored, country)).toBe(dialled)
 })
 
 it.each<{ text: string; country: CountryCode; types: Array<'MOBILE' | 'FIXED_LINE'>; valid: boolean }>([

@@ -80,6 +80,10 @@ export function initialPhoneNumber(stored: string | null | undefined, merchantCo
   return country ? { country, text: value.slice(`+${code}`.length) } : { country: merchantCountry, text: value }
 }
 
+/** Returns the number as it is dialled from any country, such as +12075550177. A text that is no number stays as it is. */
+export const internationalNumber = (stored: string, merchantCountry: string) =>
+  readStored(stored, phoneCountry(merchantCountry))?.number.number ?? stored
+
 /** Switches to the country of a complete number, such as one pasted with its calling code. */
 export function settleCountry(typed: ShownNumber): ShownNumber {
   const valid = readNumber(typed.text, typed.country)

@@ -16,7 +16,7 @@ export function findItem({ depositItems }: MerchantData, GoodsID: unknown) {
   return item
 }
 
-export function wholeCount(value: unknown, what: string) {
+export function wholeCount(value: unknown, what: 'quantity' | 'validity') {
   const count = Number(value)
   if (!Number.isSafeInteger(count) || count < 1 || count > 99999) {
     throw new Refusal(`The ${what} must be a whole number from 1 to 99999.`)

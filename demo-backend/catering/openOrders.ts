@@ -4,9 +4,10 @@ import { cancelUnpaid } from '../ledger/refunds'
 import { undoBy } from '../ledger/undo'
 import { TABLE, TABLE_ORDER, type MerchantData, type TableOrder } from '../model'
 import { collect } from '../payments/acquirer'
+import type { RefusalText } from '../refusal'
 import { Refusal, type Caller } from '../server'
 
-const ENDINGS: Partial<Record<TableOrder['Tag'], string>> = {
+const ENDINGS: Partial<Record<TableOrder['Tag'], RefusalText>> = {
   [TABLE_ORDER.paid]: 'This table order is paid already.',
   [TABLE_ORDER.toClear]: 'This table order is paid already.',
   [TABLE_ORDER.tableChanged]: 'This table order was merged into another table.',

@@ -9,6 +9,7 @@ import {
   LINE,
   OPPORTUNITY,
   ORDER,
+  RESERVATION,
   type CommissionCheck,
   type Employee,
   type FollowUp,
@@ -129,8 +130,12 @@ export function usualSpending(data: MerchantData, today: string) {
   return new Map(Array.from(members, ([MemberID, { days, spent }]) => [MemberID, sum(...spent) / days.size]))
 }
 
-const isPaused = ({ reminders }: MerchantData, MemberID: string, today: string) =>
-  reminders.some((reminder) => reminder.pauses && reminder.MemberID === MemberID && reminder.RemindDate > today)
+/** Nobody has to invite a member who is to be reminded later, or who is booked. */
+const isPaused = ({ reminders, reservations }: MerchantData, MemberID: string, today: string) =>
+  reminders.some((reminder) => reminder.pauses && reminder.MemberID === MemberID && reminder.RemindDate > today) ||
+  reservations.some(
+    ({ Tag, BegDate, ...booked }) => booked.MemberID === MemberID && Tag === RESERVATION.awaiting && BegDate >= today,
+  )
 
 /** Members whose cards hold less than a few usual visits cost; who has not come for years is not asked any more. */
 export function lowBalances(data: MerchantData, { EmployeeID }: Whose, today: string) {

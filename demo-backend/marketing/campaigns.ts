@@ -129,12 +129,7 @@ answerPost('SMSLianLuTaskSend', 'staff', ({ PaperNO }, data, { world }) => {
   const left = waitingTasks(data).reduce((left, other) => left - costOf(other), smsBalanceOf(world, data))
   const cost = costOf(task)
   if (cost > left) {
-    throw new Refusal(
-      wordsOf(data)(
-        `本次需要 ${cost} 条短信，余额只有 ${left} 条，请先充值。`,
-        `This task needs ${cost} messages, but only ${left} are left. Please top up first.`,
-      ),
-    )
+    throw new Refusal(`This task needs ${cost} messages, but only ${left} are left. Please top up first.`)
   }
   task.Tag = SMS_TASK.waiting
 })

@@ -39,3 +39,17 @@ it('follows the multiple, and pages without gaps', async () => {
   const { StdQuerySum } = (await client.query('App_V2RemindWorkMember', { start: 0, length: 1 })).data
   expect(StdQuerySum.RowsCount).toBe((await client.rows('App_V2RemindWorkMember')).length)
 })
+
+it.each([
+  ['App_V2MemberReserve', { BegDate: '2099-01-02 10:00', EndDate: '2099-01-02 11:00' }],
+  ['App_V2MemberNextReserve', { RemindDate: '2099-01-02', RemindMemo: 'On holiday' }],
+  ['App_V2MemberNoReserve', { RemindMemo: 'Moved away' }],
+])('no longer lists a member after %s', async (outcome, form) => {
+  const client = await signIn(accounts.salon.employee)
+  for (const list of ['App_V2RemindMember', 'App_V2RemindWorkMember', 'App_V2RemindDayMember']) {
+    const [first, ...others] = await client.rows(list)
+    expect(await client.post(outcome, { MemberID: first!.MemberID, ...form })).toMatchObject({ success: true })
+    const left = (await client.rows(list)).map(({ MemberID }) => MemberID)
+    expect(left).toEqual(others.map(({ MemberID }) => MemberID))
+  }
+})

@@ -7,7 +7,7 @@ import { Refusal } from '../refusal'
 export async function drawQrCode(text: string) {
   const wasm = createRequire(import.meta.url).resolve('zxing-wasm/writer/zxing_writer.wasm')
   prepareZXingModule({ overrides: { wasmBinary: new Uint8Array(readFileSync(wasm)).buffer } })
-  const { image, error } = await writeBarcode(text, { format: 'QRCode', scale: 12, addQuietZones: true })
-  if (!image) throw new Refusal(error)
+  const { image } = await writeBarcode(text, { format: 'QRCode', scale: 12, addQuietZones: true })
+  if (!image) throw new Refusal('This text does not fit into a QR code.')
   return Buffer.from(await image.arrayBuffer())
 }

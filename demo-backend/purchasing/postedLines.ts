@@ -4,6 +4,7 @@ import { rowsOf } from '../forms'
 import { isDay } from '../ledger/purchases'
 import { defaultBatch, sameBatch } from '../ledger/stock'
 import type { MerchantData, Purchase, PurchaseLine } from '../model'
+import type { GoodsFault } from '../refusal'
 import { Refusal, type Caller, type Parameters } from '../server'
 import { findGoods } from '../stock/goodsLookup'
 import { NO_EXPIRY_DATE } from '../storeTime'
@@ -18,8 +19,8 @@ function goodsOf({ goods }: MerchantData, GoodsID: unknown) {
   return found
 }
 
-const refusal = (data: MerchantData, { GoodsID }: { GoodsID: string }, reason: string) =>
-  new Refusal(`${goodsOf(data, GoodsID).GoodsDesc}: ${reason}`)
+const refusal = (data: MerchantData, { GoodsID }: { GoodsID: string }, fault: GoodsFault) =>
+  new Refusal(`${goodsOf(data, GoodsID).GoodsDesc}: ${fault}`)
 
 const isAmount = (value: unknown) => Number.isFinite(value) && Number(value) >= 0
 const linesOf = (lines: PurchaseLine[], GoodsID: string) => lines.filter((line) => line.GoodsID === GoodsID)

@@ -1,5 +1,5 @@
 import type { Supplier, SupplierForm } from '@/purchasing/suppliers/suppliers'
-import { finds } from '../filters'
+import { finds, findsNumber } from '../filters'
 import { findSupplier } from '../ledger/purchases'
 import { newID } from '../numbers'
 import { answerObject, answerPost, answerQuery, Refusal } from '../server'
@@ -11,7 +11,7 @@ answerQuery<Supplier>('APP_SupplierStd', 'staff', ({ SupplierDesc, UserName, Mob
     const matches = [
       finds(SupplierDesc, supplier.SupplierDesc),
       finds(UserName, supplier.UserName),
-      finds(Mobile, supplier.Mobile, supplier.Tel),
+      findsNumber(Mobile, supplier.Mobile, supplier.Tel),
     ]
     return isKeyword ? matches.includes(true) : !matches.includes(false)
   })

@@ -45,8 +45,12 @@ const offerOf = (contents: Content[]) =>
     .sort()
     .join(';')
 
+type Part =
+  | `the ${'amounts' | 'gift services' | 'gift products'} of a card`
+  | `the ${'price' | 'services' | 'products'} of a package`
+
 /** Refuses a change that none of these rights allows. */
-function requireAnyRight(data: MerchantData, { employee }: Caller, what: string, ...rights: ContentRight[]) {
+function requireAnyRight(data: MerchantData, { employee }: Caller, what: Part, ...rights: ContentRight[]) {
   if (rights.some((right) => mayChange(data, employee, right))) return
   throw new Refusal(`You may not change ${what}. If the catalogue has changed, start the sale again.`)
 }

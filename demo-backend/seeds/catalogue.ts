@@ -85,6 +85,7 @@ function linkOptions(data: MerchantData, goods: Goods, options: OptionSeed[]) {
 
 function seedServices(data: MerchantData, { services }: CatalogueSeed, random: Random) {
   const [noFollowUp, followUp] = data.trackTemplates
+  const smallPrice = data.merchant.RegisterCountry === 'CN' ? 150 : 20
   for (const [category, items] of Object.entries(services)) {
     const CateNO = categoryNO(data, CATEGORY.services, category, random.pick([21, 28, 30, 45]))
     for (const [ProjectDesc, Price, Minute, extras] of items) {
@@ -99,7 +100,7 @@ function seedServices(data: MerchantData, { services }: CatalogueSeed, random: R
         WorkCommissionType,
         AssignWorkCommission,
         AssignWorkCommissionType: WorkCommissionType,
-        TrackTemplateID: (Price > 150 ? followUp : noFollowUp)?.TrackTemplateID ?? '',
+        TrackTemplateID: (Price > smallPrice ? followUp : noFollowUp)?.TrackTemplateID ?? '',
         CalcATV: 1,
         IsReserve: Minute >= 30 ? 1 : 0,
         Minute,
@@ -271,17 +272,31 @@ function seedPackages(data: MerchantData, { packages }: CatalogueSeed) {
 function seedFollowUps(data: MerchantData, { text }: SeedContext) {
   const stage = (Day: number, chinese: string, english: string) => ({
     Day,
-    Content: text(`[客户称呼]，您好！我是[品牌名称]的[员工称呼]。${chinese}`, `Hello! ${english}`),
-    NonMemberContent: text(`您好！这里是[分店名称]，电话[分店电话]。${chinese}`, `Hello! ${english}`),
+    Content: text(
+      `[客户称呼]，您好！我是[品牌名称]的[员工称呼]。${chinese}`,
+      `Hello [客户称呼], this is [员工称呼] from [品牌名称]. ${english}`,
+    ),
+    NonMemberContent: text(
+      `您好！这里是[分店名称]，电话[分店电话]。${chinese}`,
+      `Hello, this is [分店名称], phone [分店电话]. ${english}`,
+    ),
   })
   data.trackTemplates.push({
     TrackTemplateID: newID(data, 'F'),
     TrackTemplateDesc: text('服务后回访', 'After a service'),
     Type: 2,
     stages: [
-      stage(1, '昨天的[服务名称]感觉怎么样？', 'How did you like your visit?'),
-      stage(7, '[服务名称]已经一周了，有任何问题随时找我。', 'It has been a week. Just ask if you need anything.'),
-      stage(30, '又到了做[服务名称]的时候，帮您留个时间吗？', 'Shall we keep a time for your next visit?'),
+      stage(1, '昨天的[服务名称]感觉怎么样？', 'How did you like your [服务名称] yesterday?'),
+      stage(
+        7,
+        '[服务名称]已经一周了，有任何问题随时找我。',
+        'It has been a week since your [服务名称]. Just ask if you need anything.',
+      ),
+      stage(
+        30,
+        '又到了做[服务名称]的时候，帮您留个时间吗？',
+        'It is time for another [服务名称]. Shall we keep a time for you?',
+      ),
     ],
   })
 }

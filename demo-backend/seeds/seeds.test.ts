@@ -15,5 +15,8 @@ it('makes the same merchant on the same day, and one that is a day further the d
 it.each(profiles.filter(({ country }) => country !== 'CN'))('gives $name a business in English', (profile) => {
   const data = seedMerchant(profile, new Date('2025-03-14T18:30:00Z'))
   expect(data.orders.length).toBeGreaterThan(100)
-  expect([...new Set(JSON.stringify(data).match(/\p{Script=Han}+/gu))]).toEqual([])
+  expect(data.followUps.some(({ FinishDate }) => !FinishDate)).toBe(data.services.length > 0)
+  // The placeholders of messages to customers are the same in every language.
+  const texts = JSON.stringify(data).replace(/\[\p{Script=Han}+\]/gu, '')
+  expect([...new Set(texts.match(/\p{Script=Han}+/gu))]).toEqual([])
 })

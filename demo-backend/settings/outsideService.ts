@@ -1,3 +1,4 @@
+import type { RefusalText } from '../refusal'
 import { answerOpenPath, Refusal } from '../server'
 import type { World } from '../world'
 
@@ -8,7 +9,7 @@ export const SECRET_MARK = '********'
  * A service that the backend would call. Posting `{ "answer": "refused" }` to `path` makes it refuse from then on, and
  * `"accepted"` ends that. Returns the call, which throws the refusal.
  */
-export function outsideService(path: string, refusal: string) {
+export function outsideService(path: string, refusal: RefusalText) {
   const refusing = new WeakSet<World>()
   answerOpenPath('POST', path, ({ body, world }) => {
     if (body.answer === 'refused') refusing.add(world)

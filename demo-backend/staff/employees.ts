@@ -4,7 +4,7 @@ import { checkPassword, endSessions, newAccount, refuseTaken } from '../account/
 import { LOG, spendCode } from '../account/codes'
 import { newEmployee } from '../account/newMerchant'
 import { hashPassword } from '../account/passwords'
-import { finds, isAll, isSame } from '../filters'
+import { finds, findsNumber, isAll, isSame } from '../filters'
 import { numberOf, sentNumbersOf, sentOf } from '../forms'
 import { ROLE, type Employee, type MerchantData } from '../model'
 import { answerObject, answerPost, answerQuery, Refusal, type Caller, type Parameters } from '../server'
@@ -55,7 +55,7 @@ answerQuery<EmployeeListRow>('APP_V2MEmployee', 'staff', ({ Tag }, data, caller)
 const findEmployees = (data: MerchantData, caller: Caller, typed: unknown, employees = active(data)) =>
   employees
     .map((employee) => employeeRow(data, caller, employee))
-    .filter(({ UserName, NickName, Mobile }) => finds(typed, UserName, NickName, Mobile))
+    .filter(({ UserName, NickName, Mobile }) => finds(typed, UserName, NickName) || findsNumber(typed, Mobile))
 
 answerQuery('App_V2EmployeeAll', 'staff', ({ UserName }, data, caller) => findEmployees(data, caller, UserName))
 

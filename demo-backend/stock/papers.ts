@@ -6,6 +6,7 @@ import { rowsOf } from '../forms'
 import { approveDocument, bookStockOf, linesOf, newDocument, receiveTransfer } from '../ledger/documents'
 import { defaultBatch, findBatch, lastLogID, sameBatch, stockOf } from '../ledger/stock'
 import type { MerchantData, StockDocument, StockKind, StockLine } from '../model'
+import type { GoodsFault } from '../refusal'
 import { answerObject, answerPost, Refusal, type Caller, type Parameters } from '../server'
 import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
@@ -92,7 +93,7 @@ function postedLines(data: MerchantData, kind: StockKind, StockNO: string, form:
   for (const row of rows) {
     const goods = data.goods.find(({ GoodsID }) => isSame(GoodsID, row.GoodsID))
     if (!goods) throw new Refusal('A product of this document does not exist.')
-    const refusal = (reason: string) => new Refusal(`${goods.GoodsDesc}: ${reason}`)
+    const refusal = (fault: GoodsFault) => new Refusal(`${goods.GoodsDesc}: ${fault}`)
     const key = {
       GoodsID: goods.GoodsID,
       BatchNO: String(row.BatchNO ?? ''),

@@ -63,7 +63,7 @@ const FAULTS = {
   minLength: 'The note is too short.',
   beforeRequired: 'A picture from before the service is required.',
   afterRequired: 'A picture from after the service is required.',
-}
+} as const
 
 const demandsOf = (data: MerchantData) => ({
   serviceLogMinLen: Number.parseInt(settingOf(data, 'ServiceLogMinLen')) || 0,

@@ -135,6 +135,15 @@ test('the direct login asks for no consent, and starts the app anew', async ({ p
   await expect(signedIn(page)).toBeVisible()
 })
 
+test('a refusal speaks the language of the app', async ({ page }) => {
+  await agreeToPolicies(page)
+  await enterAccount(page, beauty!.owner, 'wrong')
+  await expect(toast(page, 'The account or the password is wrong.')).toBeVisible()
+  await inPage(page, 'login', (shell) => shell.events.send('appLanguageChanged', { locale: 'zh-CN' }))
+  await loginPage(page).getByRole('button', { name: '登录', exact: true }).click()
+  await expect(toast(page, '账号或密码错误。')).toBeVisible()
+})
+
 test('the policies speak the language of the app, also when it changes', async ({ page }) => {
   await loginPage(page).getByRole('button', { name: 'Privacy Policy' }).click()
   const policy = shown(page, 'Privacy Policy')

@@ -57,7 +57,7 @@ test('each sale and each row of the profile opens its page for the member', asyn
   await expect(button(page, 'Prepaid balance')).toContainText(`$${balance}`)
   await tap(page, 'Copy number')
   await expect(front(page).getByText('Copied')).toBeVisible()
-  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(Mobile)
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(`+${Mobile}`)
 
   for (const [label, name, title] of [
     ['Top up prepaid card', 'order_debitcard_add_index', undefined],
@@ -161,7 +161,7 @@ test('calling, a signature, a follow-up log and the opportunities each open only
 
   await tap(page, 'Call')
   const { Mobile } = await askRecord(page, 'APP_V2MemberDetail', { MemberID })
-  await expect(page.getByRole('alertdialog')).toContainText(Mobile)
+  await expect(page.getByRole('alertdialog')).toContainText(`+${Mobile}`)
   await answer(page, 'Cancel')
 
   await tap(page, 'View signature')

@@ -10,6 +10,7 @@ import {
   open,
   post,
   postsOf,
+  pressBack,
   tap,
   test,
   windows,
@@ -58,6 +59,8 @@ test('records the first measurements of a member', async ({ page }) => {
   const ChargeDay = await page.evaluate(() => new Date().toLocaleDateString('sv'))
   expect(posts).toEqual([{ MemberID: member.MemberID, ChargeDay, Body1: 52.5, Body4: -3, Body5: 0 }])
   expect(await windows(page)).toContain('member_detail_bodyDesc_modify')
+  await pressBack(page)
+  await expect(latest.getByRole('main')).toContainText(/Weight \(kg\)\s*52\.5/)
 })
 
 for (const timezoneId of ['Pacific/Auckland', 'America/Los_Angeles']) {
@@ -107,5 +110,10 @@ test('the history is a table and a chart of eight days at a time', async ({ page
   await report.getByRole('tab', { name: 'Table' }).click()
   await report.getByRole('cell', { name: '54', exact: true }).click()
   await expect(front(page).getByLabel('Measurement date')).toHaveValue('2025-05-04')
-  await expect(front(page).getByLabel('Weight (kg)')).toHaveValue('54')
+  const weight = front(page).getByLabel('Weight (kg)')
+  await expect(weight).toHaveValue('54')
+  await weight.fill('55.5')
+  await save(page)
+  await pressBack(page)
+  await expect(report.getByRole('cell', { name: '55.5' })).toBeVisible()
 })

@@ -1,5 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
 import {
+  answer,
   ask,
   control,
   expect,
@@ -146,6 +147,20 @@ test('an invitation shows only the lines that apply, and offers the three outcom
   await page.waitForResponse((response) => response.url().includes('Keyword=An'))
   await expect(entries).toHaveCount(3)
   await expect(list.getByRole('complementary')).toBeHidden()
+})
+
+test('a member who was dealt with leaves the reminder list', async ({ page }) => {
+  await logInAs(page, salon.employee)
+  const list = await open(page, 'member_remindday_index')
+  const first = list.getByRole('article').first()
+  const name = await first.locator('b').first().innerText()
+  await first.getByRole('button', { name: "Don't remind me again" }).click()
+  await front(page).getByRole('textbox').fill('Moved away')
+  await tap(page, 'Save')
+  await answer(page)
+  await expect(front(page).getByText('Done')).toBeVisible()
+  await pressBack(page)
+  await expect(list.getByRole('article').filter({ hasText: name })).toHaveCount(0)
 })
 
 test('the owner changes the warning multiple, and a failed save keeps what was typed', async ({ page }) => {
