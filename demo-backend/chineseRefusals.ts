@@ -4,6 +4,7 @@
  */
 export const chineseRefusals = {
   '"{caption}" is too short.': '“{caption}”字数不够。',
+  '"{number}" is not a mobile number.': '“{number}”不是手机号码。',
   '{dish} needs a handler.': '{dish}需要经手人。',
   '{goods} can no longer be deposited.': '{goods}已不能寄存。',
   '{goods} is not on sale any more.': '{goods}已下架。',
@@ -316,6 +317,7 @@ export const chineseRefusals = {
   'This text does not fit into a QR code.': '内容过长，无法生成二维码。',
   'This ticket has been cancelled.': '该排队已取消。',
   'This ticket is not known.': '排队记录不存在。',
+  'This time zone is not known.': '时区无效。',
   'This transfer is not on its way.': '该调拨单不在调拨途中。',
   'This type is in use.': '该类型正在使用。',
   'This vehicle is not known.': '车辆不存在。',
