@@ -26,7 +26,7 @@ export function useProductList<Row>({ fetch, rowKey, reloadOn, add, menu }: Prod
 
   watch(Tag, list.reload)
   useReloadOnReturn([reloadOn], list.refresh)
-  useBarButtons(() => [barMenu(menu), { icon: 'toolbar-plus-80', label: translate('common.add'), run: add }])
+  useBarButtons(() => [{ icon: 'toolbar-plus-80', label: translate('common.add'), run: add }, barMenu(menu)])
   void list.loadMore()
 
   return { ...list, Tag, add }

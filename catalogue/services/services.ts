@@ -58,12 +58,12 @@ export const changeServiceTag = (ProjectID: Code | undefined, Tag: SaleTag) =>
 
 export const deleteService = (ProjectID?: Code) => $frame.postBusiness('MerchantProjectDel', { ProjectID })
 
-/** The name that the backend gives to a new merchant's first template: "no follow-up needed". */
-const DEFAULT_FOLLOW_UP = '不需要回访'
+/** The names that the backend gives to a new merchant's first template: in China, and abroad. */
+const DEFAULT_FOLLOW_UPS = ['不需要回访', 'No follow-up']
 
 /** The follow-up template that a new service starts with. It has no fields if the user has to choose. */
 export async function defaultFollowUp(Type: Code) {
   const { StdQuery } = await listTracks(Type)
-  const template = preselected(StdQuery, ({ TrackTemplateDesc }) => TrackTemplateDesc === DEFAULT_FOLLOW_UP)
+  const template = preselected(StdQuery, ({ TrackTemplateDesc }) => DEFAULT_FOLLOW_UPS.includes(TrackTemplateDesc))
   return template ? { TrackTemplateID: template.TrackTemplateID, TrackTemplateDesc: template.TrackTemplateDesc } : {}
 }

@@ -10,9 +10,15 @@ import type { Code } from '@/core/values/codes'
 import type { Menu } from './menu'
 import type { OrderingTexts } from './orderingTexts'
 
-async function loadMenu(MemberID?: Code): Promise<Menu> {
+/** How guests order a dish from the staff: with a number at the counter, or at their table. */
+export const ORDER_METHOD = { counter: 3, table: 5 } as const
+
+type OrderMethod = (typeof ORDER_METHOD)[keyof typeof ORDER_METHOD]
+
+async function loadMenu(DistributionType: OrderMethod, MemberID?: Code): Promise<Menu> {
   const { storeID: StoreID } = currentSession()
-  const found = await $frame.getDataObjectData<Partial<Menu>>('APP_TradeGoodsDos', { MemberID, StoreID })
+  const request = { MemberID, StoreID, DistributionType }
+  const found = await $frame.getDataObjectData<Partial<Menu>>('APP_TradeGoodsDos', request)
   const { $1, $2, $4, $5, $6, ...settings } = found ?? {}
   return { ...settings, $1: $1 ?? [], $2: $2 ?? [], $4: $4 ?? [], $5: $5 ?? [], $6: $6 ?? [] }
 }
@@ -28,9 +34,9 @@ async function offerSetUp({ title, message, addService, addGoods, home }: Orderi
   await closeWindow(1000)
 }
 
-/** Loads the current store's menu. `reload` does that again without a toast. */
-export function useMenu(texts: OrderingTexts, MemberID?: Code) {
-  const { loaded: menu, failed, load: reload } = useLoaded(() => loadMenu(MemberID))
+/** Loads what the current store offers by one order method. `reload` does that again without a toast. */
+export function useMenu(texts: OrderingTexts, method: OrderMethod, MemberID?: Code) {
+  const { loaded: menu, failed, load: reload } = useLoaded(() => loadMenu(method, MemberID))
 
   async function get_data() {
     const clearToast = $toast.loading(translate(texts.loading), { blocksTaps: true })

@@ -3,8 +3,12 @@ export interface Category {
   text: string
 }
 
-/** Categories come in the order of object keys: integer ids ascending, then the others as they first appear. */
-export function categoriesOf<Row>(rows: Row[], categoryOf: (row: Row) => Category): Category[] {
-  const texts = Object.fromEntries(rows.map(categoryOf).map(({ id, text }) => [id, text]))
-  return Object.entries(texts).map(([id, text]) => ({ id, text }))
+/**
+ * Lists each category once: in the order of the rows, or else in that of object keys, which is integer ids ascending
+ * and then the others as they first appear.
+ */
+export function categoriesOf<Row>(rows: Row[], categoryOf: (row: Row) => Category, inRowOrder = false): Category[] {
+  const texts = new Map(rows.map(categoryOf).map(({ id, text }) => [id, text]))
+  const entries = inRowOrder ? [...texts] : Object.entries(Object.fromEntries(texts))
+  return entries.map(([id, text]) => ({ id, text }))
 }

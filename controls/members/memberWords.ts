@@ -31,6 +31,9 @@ export interface MemberNote {
   remark?: { text: string; amount: Amount }
 }
 
+/** What titles and messages call a member. */
+export const memberName = (UserName: string | null | undefined) => UserName || translate('cutsom.member.unnamed')
+
 export const pickerWords = (member: MemberRecord, separator = ' / '): MemberWords => ({
   initial: translate('cutsom.member.initial'),
   unnamed: translate('cutsom.member.unnamed'),

@@ -49,8 +49,8 @@ const LAYOUTS: { [Name in PageName]?: () => Partial<Omit<Opening<Name, BarWindow
     title: translate('toolbar.customerFollowUp'),
     navigationBar: {
       rightButtons: [
-        barIcon('toolbar-more2', translate('common.more')),
         barIcon('toolbar-filter', translate('common.filter')),
+        barIcon('toolbar-more2', translate('common.more')),
       ],
     },
   }),

@@ -1,15 +1,20 @@
 import type { Menu } from '@/catering/cart/menu'
 import { listProducts } from '../catalogue/products'
-import { SALE, type ComboItem } from '../model'
+import { passes } from '../filters'
+import { SALE, type ComboItem, type Goods } from '../model'
 import { termsOf } from '../sales/saleCatalogue'
 import { answerObject } from '../server'
 
-answerObject<Menu>('APP_TradeGoodsDos', 'staff', (_parameters, data, { employee }) => {
+/** The two order methods of guests who eat in. */
+const COUNTER = 3
+const TABLE_SERVICE = 5
+
+answerObject<Menu>('APP_TradeGoodsDos', 'staff', ({ DistributionType }, data, { employee }) => {
   const { DefaultPayType, OrderTipEnabled, OrderTipChoise } = termsOf(data, employee)
-  // The same menu serves the counter (order method 3) and the tables (5).
-  const goods = listProducts(data, data.goods, SALE.on).filter(
-    (item) => !item.IsConsumable && (item.DistributionType3 || item.DistributionType5),
-  )
+  const isOffered = (item: Goods) =>
+    (passes(COUNTER, DistributionType) && item.DistributionType3) ||
+    (passes(TABLE_SERVICE, DistributionType) && item.DistributionType5)
+  const goods = listProducts(data, data.goods, SALE.on).filter((item) => !item.IsConsumable && isOffered(item))
   const byID = new Map(data.goods.map((item) => [item.GoodsID, item]))
   const dishOf = ({ GoodsID }: ComboItem) => byID.get(GoodsID)!
   const isOnSale = (part: ComboItem) => dishOf(part).SaleTag === SALE.on

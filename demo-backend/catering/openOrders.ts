@@ -9,7 +9,6 @@ import { Refusal, type Caller } from '../server'
 
 const ENDINGS: Partial<Record<TableOrder['Tag'], RefusalText>> = {
   [TABLE_ORDER.paid]: 'This table order is paid already.',
-  [TABLE_ORDER.toClear]: 'This table order is paid already.',
   [TABLE_ORDER.tableChanged]: 'This table order was merged into another table.',
   [TABLE_ORDER.cancelled]: 'This table order was cancelled.',
 }

@@ -11,8 +11,11 @@ async function restaurant(account = accounts.bistro.owner) {
   return { client, StoreID, tables }
 }
 
-it.each(['1', '5'])('neither deletes nor frees a table in state %s', async (Tag) => {
-  const { client, tables } = await restaurant()
+it.each([
+  { Tag: '1', owner: accounts.bistro.owner },
+  { Tag: '20', owner: accounts.restaurant.owner },
+])('neither deletes nor frees a table in state $Tag', async ({ Tag, owner }) => {
+  const { client, tables } = await restaurant(owner)
   const before = await tables(Tag)
   const { TableNO } = before[0]!
   expect(await client.post('PC_TableModify', { TableNO, UpdateFlag: 'D' })).toMatchObject({ success: false })

@@ -46,7 +46,6 @@ const shareRows = (data: MerchantData, order: Order) =>
         WorkCommission: credit.AssignWorkCommission,
         WorkCommissionType: credit.AssignWorkCommissionType,
       }),
-      CashWorkCommission: credit.WorkCommissionItem,
     }))
 
 function serviceLogRows(data: MerchantData, caller: Caller, orders: Order[]) {

@@ -1,6 +1,6 @@
 import type { ComboPart } from './orders'
 
-export const TABLE = { free: 0, inUse: 1, deleted: 2, toClear: 5, unpaid: 20 } as const
+export const TABLE = { free: 0, inUse: 1, deleted: 2, unpaid: 20 } as const
 
 export interface Table {
   TableNO: string
@@ -32,7 +32,6 @@ export const TABLE_ORDER = {
   paid: 2,
   tableChanged: 3,
   cancelled: 4,
-  toClear: 5,
   partlySettled: 6,
   unpaid: 20,
 } as const

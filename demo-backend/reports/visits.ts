@@ -208,7 +208,6 @@ answerObject<NewMemberOrders>('APP_ReportMemberNewOrderList', 'staff', (paramete
         ...credit,
         WorkCommission: credit.IsAssign ? credit.AssignWorkCommission : credit.WorkCommission,
         WorkCommissionType: credit.IsAssign ? credit.AssignWorkCommissionType : credit.WorkCommissionType,
-        CashWorkCommission: credit.WorkCommissionItem,
       })),
   }
 })

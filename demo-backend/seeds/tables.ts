@@ -119,7 +119,7 @@ function payBill(scene: Scene, MemberID: string, due: number): Payments {
   return { ...payFor(scene, subtract(due, DebitCard)), ...(DebitCard && { DebitCard }) }
 }
 
-type Ending = 'paid' | 'eating' | 'paying' | 'leaving' | 'gone'
+type Ending = 'paid' | 'eating' | 'paying' | 'gone'
 
 /** Guests at a table, from their arrival to what became of them. */
 function planGuests(scene: Scene, table: Table, at: string, ending: Ending) {
@@ -153,10 +153,6 @@ function planGuests(scene: Scene, table: Table, at: string, ending: Ending) {
       const payments = ending === 'paying' ? { QRCode: due } : payBill(scene, MemberID, due)
       const bill = settleTable(data, tableOrder, { ...waiter, CreateDate, MemberID, payments })
       if (bill.Tag === ORDER.unpaid && ending !== 'paying') receivePayment(data, bill, 'WECHAT')
-      if (ending === 'leaving') {
-        tableOrder.Tag = TABLE_ORDER.toClear
-        Object.assign(table, { Tag: TABLE.toClear, PaperNO: tableOrder.PaperNO })
-      }
     })
   })
 }
@@ -178,7 +174,7 @@ function takeAway(scene: Scene, store: Store, at: string, way = scene.random.pic
 }
 
 /** What the tables look like when somebody opens the app. */
-const RIGHT_NOW: Ending[] = ['eating', 'eating', 'eating', 'paying', 'leaving']
+const RIGHT_NOW: Ending[] = ['eating', 'eating', 'eating', 'paying']
 
 /** The restaurant's day: tables, the counter and the phone. */
 export function planTables(scene: Scene) {

@@ -35,6 +35,11 @@ it.each<[Partial<MemberDetail>, string, string | undefined]>([
   [{ BirthDay: '1990-05-10', NextBirthDay: 0 }, 'Birthday', '1990-05-10 | Today'],
   [{ BirthDay: '1990-05-13', NextBirthDay: 3 }, 'Birthday', '1990-05-13 | 3 days from now'],
   [{ BirthDay: '1990-05-13' }, 'Birthday', '1990-05-13'],
+  [
+    { GradeDesc: 'Gold', GradeBegDate: '2025-05-01', GradeEndDate: '' },
+    'Member benefits',
+    'Gold\nValid from 2025-05-01',
+  ],
   [{ $5: [] }, 'Customer follow-up', undefined],
   [{ LastDay_Card_Amount: '0.00', LastDay_Consume_Amount: 0 }, 'Last visit', undefined],
   [{ LastDay_Card_Amount: 20, LastDay_Consume_Text: 'Cut' }, 'Last visit', 'Spent: 20'],

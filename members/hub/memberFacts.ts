@@ -90,7 +90,7 @@ export function personalFacts(member: MemberDetail) {
     fact(field('owner'), [[member.EmpUserName]], edit),
     fact(
       field('benefits'),
-      [[member.GradeDesc], [start && display('validity', { start, end })]],
+      [[member.GradeDesc], [start && (end ? display('validity', { start, end }) : display('validFrom', { start }))]],
       isCode(member.ModifyMemberGrade, 1) && 'grade',
     ),
     fact(field('birthday'), [[digits(member.BirthDay), nextBirthday(member)]], mayEdit && 'birthday'),

@@ -1,5 +1,6 @@
 // The pages that the hub opens for a member.
 
+import { memberName } from '@/controls/members/memberWords'
 import { textsOf, translate } from '@/core/language/language'
 import { cardUseOf } from '@/core/navigation/cardUse'
 import { openTabLayout, openWin } from '@/core/ui/windows'
@@ -7,7 +8,7 @@ import type { MemberDetail } from './memberDetail'
 
 const title = textsOf('memberCore001.title')
 
-const named = ({ UserName }: MemberDetail) => ({ memberName: UserName })
+const named = ({ UserName }: Pick<MemberDetail, 'UserName'>) => ({ memberName: memberName(UserName) })
 const customer = ({ MemberID, UserName, Mobile }: MemberDetail) => ({ MemberID, UserName, Mobile })
 
 type SalePage = 'order_debitcard_add_index' | 'order_times_add_index' | 'order_outsider_add_index'
@@ -38,35 +39,35 @@ export function openConsume(member: MemberDetail) {
 export const openModifyDetail = ({ MemberID, UserName }: MemberDetail) =>
   openTabLayout({
     name: 'member_detail_modify',
-    title: title('modifyProfile', { memberName: UserName }),
+    title: title('modifyProfile', named({ UserName })),
     pageParam: { MemberID },
   })
 
 export const openModifyGrade = ({ MemberID, UserName }: MemberDetail) =>
   openTabLayout({
     name: 'member_detail_grade_index',
-    title: title('modifyBenefits', { memberName: UserName }),
+    title: title('modifyBenefits', named({ UserName })),
     pageParam: { MemberID },
   })
 
 export const openMemberTags = ({ MemberID, UserName }: MemberDetail) =>
   openTabLayout({
     name: 'member_detail_tags',
-    title: title('portrait', { memberName: UserName }),
+    title: title('portrait', named({ UserName })),
     pageParam: { MemberID, UserName },
   })
 
 export const openBodyType = ({ MemberID, UserName }: MemberDetail) =>
   openTabLayout({
     name: 'member_detail_bodyDesc_index',
-    title: title('body', { memberName: UserName }),
+    title: title('body', named({ UserName })),
     pageParam: { MemberID, UserName },
   })
 
 export const openMemberOppo = ({ MemberID, UserName }: MemberDetail) =>
   openTabLayout({
     name: 'member_detail_opportunity',
-    title: title('followUp', { memberName: UserName }),
+    title: title('followUp', named({ UserName })),
     pageParam: { MemberID, UserName },
   })
 

@@ -14,9 +14,9 @@ it('counts for everybody the numbers of their orders, however often they stand o
     { ServicePaperNO: '102' }, // unreadable
   ] as unknown as ReadOrder[]
   expect(serversOf(orders)).toEqual([
-    { id: '7', name: 'Bo', numbers: new Set(['101']) },
-    { id: '12', name: '小雨', numbers: new Set(['100', '101']) },
-    { id: '20', name: 'IT', numbers: new Set(['101']) },
+    { id: '7', name: 'Bo', shortName: 'Bo', numbers: new Set(['101']) },
+    { id: '12', name: '欧阳小雨', shortName: '小雨', numbers: new Set(['100', '101']) },
+    { id: '20', name: 'Ivy Tran', shortName: 'an', numbers: new Set(['101']) },
   ])
   expect(orders.map((order) => isServedBy(order, '7'))).toEqual([false, true, false])
 })

@@ -14,20 +14,14 @@ export function readSnapshot(stored: HeldOrder['JSON']) {
 
 export interface Server {
   id: string
-  /** As much of the name as fits on a badge. */
   name: string
+  /** As much of the name as fits on an avatar. */
+  shortName: string
   /** The numbers of the orders that this employee is credited on. */
   numbers: Set<string>
 }
 
-/** The given name in Chinese, the initials elsewhere. */
-function shortName(name: string) {
-  const characters = Array.from(name)
-  if (characters.length <= 2) return name
-  if (/\p{Script=Han}/u.test(name)) return characters.slice(-2).join('')
-  const words = name.trim().split(/\s+/)
-  return words.length > 1 ? [words[0]!, words.at(-1)!].map((word) => Array.from(word)[0]).join('') : characters[0]!
-}
+const shortName = (name: string) => Array.from(name).slice(-2).join('')
 
 const creditsOf = ({ JSONData }: ReadOrder) =>
   Object.keys(JSONData?.data ?? {}).flatMap((key) => Object.entries(JSONData?.employee[key] ?? {}))
@@ -41,7 +35,7 @@ export function serversOf(orders: ReadOrder[]) {
   for (const order of orders) {
     for (const [key, { name }] of creditsOf(order)) {
       const { EmployeeID: id } = readEmployeeKey(key)
-      servers[id] ??= { id, name: shortName(name), numbers: new Set() }
+      servers[id] ??= { id, name, shortName: shortName(name), numbers: new Set() }
       servers[id].numbers.add(order.ServicePaperNO)
     }
   }

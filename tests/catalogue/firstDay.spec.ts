@@ -73,6 +73,10 @@ test('a new merchant sets up goods, a service, a card and a package, and sells e
   const goods = await askRecord(page, 'APP_V2MGoods', { GoodsID })
   expect(goods).toMatchObject({ CateDesc: 'Hair care', Spec: '100', SpecDesc: 'ml' })
 
+  // With more to choose from, a service still starts with the category and the template of the first day.
+  await post(page, 'APP_V2MCateModify', { UpdateFlag: 'I', Type: 2, CateDesc: 'Nails' })
+  const stage = { Day: [1], Content: ['Hello'], NonMemberContent: ['Hello'] }
+  await post(page, 'APP_V2TrackModify', { UpdateFlag: 'I', TrackTemplateDesc: 'Next day', ...stage })
   await addProduct(page, 'data_setting_goods_service_list', 'Haircut', async () => {
     await field(page, 'Service name').fill('Haircut')
     await field(page, 'Introductory price').fill('30')

@@ -1,4 +1,4 @@
-import { expect, test } from '../support'
+import { expect, pull, test } from '../support'
 
 test.beforeEach(({ page }) => page.goto('/control_gallery.html?only=sorting'))
 
@@ -22,4 +22,16 @@ test('rows move by their handle, with the finger and with the arrow keys', async
   for (const key of ['ArrowUp', 'ArrowUp', 'ArrowUp', 'ArrowDown']) await page.keyboard.press(key)
   await order('Bar', 'Window', 'Garden')
   await expect(handles.nth(1)).toBeFocused()
+})
+
+test('tiles can still be dragged after a finger has scrolled across them', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 300 })
+  const tiles = page.locator('.tiles .van-button')
+  await tiles.last().scrollIntoViewIfNeeded()
+  const { y, height } = (await tiles.nth(1).boundingBox())!
+  await pull(page, y + height / 2, 60)
+  await expect.poll(async () => (await tiles.nth(1).boundingBox())!.y).toBeGreaterThan(y)
+
+  await tiles.first().dragTo(tiles.nth(2))
+  await expect(tiles).toHaveText(['Members', 'Stock', 'Sales', 'Reports', 'Staff'])
 })

@@ -104,6 +104,8 @@ test('parks a sale, goes on with it for the same member, and hands it to the pag
   const { MemberID, UserName, Mobile } = first
   await open(page, 'order_outsider_add_index', { MemberID, UserName, Mobile })
   const sale = front(page)
+  await tap(page, 'Park order')
+  await expect(sale.getByText('Select an item first')).toBeVisible()
   await sale.getByRole('button', { name: '+' }).first().click()
   await sale.getByRole('button', { name: '+' }).first().click()
   await tap(page, 'Park order')

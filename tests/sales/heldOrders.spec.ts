@@ -36,7 +36,7 @@ test('parks an order, continues it and parks it again as the same', async ({ pag
   await expect(orders).toHaveCount(1)
   await expect(orders).toContainText('#101')
   await expect(orders).toContainText(UserName)
-  await list.getByRole('button', { name: 'A', exact: true }).click()
+  await list.getByRole('button', { name: 'Anna', exact: true }).click()
   await expect(orders).toHaveCount(1)
   await orders.getByRole('button', { name: 'Delete' }).click()
   await page.getByRole('button', { name: 'Confirm' }).click()

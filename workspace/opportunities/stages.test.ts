@@ -26,6 +26,10 @@ it.each([
   expect(checklistOf({ StatusType, $1 }).map(({ tick }) => !!tick)).toEqual(done)
 })
 
+it('shows the tasks of an opportunity without any ticks', () => {
+  expect(checklistOf({ StatusType: 2, $1: null }).map(({ tick }) => !!tick)).toEqual([false, false])
+})
+
 it('leaves the stages that were skipped out of the history', () => {
   const progress = { StatusType: 3, $1: [], Status0Date: '', Status1Date: 'May', Status2Date: 'June', Memo1: 'Keen' }
   expect(historyOf(progress)).toEqual([

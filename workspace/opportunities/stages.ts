@@ -40,7 +40,7 @@ export interface Tick {
 
 export interface Progress extends Partial<Record<MemoField | `Status${0 | 1 | 2}Date`, string | null>> {
   StatusType: Code
-  $1: Tick[]
+  $1?: Tick[] | null
 }
 
 export const isOpen = (stage: number) => stage < STAGE.won
@@ -60,7 +60,7 @@ export const checklistOf = ({ StatusType, $1: ticks }: Progress) =>
   (STAGES[Number(StatusType)]?.tasks ?? []).map((text, CheckIndex) => ({
     text,
     CheckIndex,
-    tick: ticks.find((tick) => isCode(tick.StatusType, StatusType) && isCode(tick.CheckIndex, CheckIndex)),
+    tick: ticks?.find((tick) => isCode(tick.StatusType, StatusType) && isCode(tick.CheckIndex, CheckIndex)),
   }))
 
 /** The open stages that were reached, the latest first. */

@@ -12,7 +12,7 @@ type StoredTexts = Partial<Record<TextField, string | null>>
 
 export interface SummaryConfig extends SummaryCaptions, Record<`Summary${TextField}${'Enabled' | 'MinLen'}`, Code> {
   /** The summary that is stored for today, if there is one. */
-  $1: Array<StoredTexts & { LastUpdateTime: string }>
+  $1?: Array<StoredTexts & { LastUpdateTime: string }> | null
 }
 
 export type FigureName =
