@@ -58,15 +58,16 @@ function printersFor(data: MerchantData, store: string, type: number): [Printer,
   return [first, ...others]
 }
 
-/** What a kitchen printer gets of a dish: goods that are linked to no printer go to the first one. */
+/** What a kitchen printer gets of a dish. The dishes of a combo that have no printer go where the combo does. */
 function shareOf(data: MerchantData, printer: Printer, dish: Dish): Dish[] {
   const printers = printersFor(data, printer.StoreID, TYPES.kitchen)
-  const isPrinted = ({ RelContentID }: Pick<Dish, 'RelContentID'>) => {
-    const link = linkOf(data, printer.StoreID, RelContentID)
-    return printer === (printers.find(({ PrintDeviceNO }) => PrintDeviceNO === link?.PrintDeviceNO) ?? printers[0])
+  const linkedPrinter = (id: string) => {
+    const link = linkOf(data, printer.StoreID, id)
+    return printers.find(({ PrintDeviceNO }) => PrintDeviceNO === link?.PrintDeviceNO)
   }
-  if (!dish.combo?.length) return isPrinted(dish) ? [dish] : []
-  const combo = dish.combo.filter(isPrinted)
+  const usual = linkedPrinter(dish.RelContentID) ?? printers[0]
+  if (!dish.combo?.length) return usual === printer ? [dish] : []
+  const combo = dish.combo.filter(({ RelContentID }) => (linkedPrinter(RelContentID) ?? usual) === printer)
   return combo.length ? [{ ...dish, combo }] : []
 }
 

@@ -84,6 +84,8 @@ it('prints variants where their goods are, and each part of a combo at its own p
     { ...part, RelContentID: variant.GoodsID, RelContentDesc: 'Tea' },
   ]
   expect(await tickets()).toEqual(['Kitchen printer: Soup', 'Bar: Tea,Tea'])
+  dish.RelContentID = variant.MainGoodsID // as a set that has a printer, for its dishes that have none
+  expect(await tickets()).toEqual(['Bar: Soup,Tea,Tea'])
 
   await client.post('MerchantGoodsDel', { GoodsID: soup })
   const { $2 } = (await client.object('PC_GooodsPrint', { StoreID })).data

@@ -81,6 +81,8 @@ test('a member is booked only into free time, and once although the answer is lo
   await field(page, 'Estimated duration').fill('0')
   await tap(page, 'Save')
   await expect(front(page).getByText('Enter the estimated duration')).toBeVisible()
+  await field(page, 'Estimated duration').fill('99999999999999')
+  await expect(availability(page)).toContainText('after the store closes')
   await field(page, 'Estimated duration').fill('0.1')
   await expect(availability(page)).toContainText('The end time 11:06 is available')
   await expect(availability(page)).toContainText('but the appointment lasts only 6 min')
@@ -160,6 +162,9 @@ test('a refusal stays in the box, and a cancelled appointment takes notes althou
   await field(page, 'Assigned staff').click()
   await front(page).getByText(first.UserName).click()
   await expect(availability(page)).toContainText('There is enough time')
+  await field(page, 'Assigned staff').click()
+  await front(page).getByText(second.UserName).click()
+  await expect(availability(page)).toHaveText('This employee is booked from 23:00 to 10:30.')
   await pressBack(page)
 
   await open(page, detail, { reserve: reserves.find(({ UserName }) => UserName === 'Ms Ames') })
