@@ -10,6 +10,7 @@ import { control, enterOwnWorld, expect, front, HOME, inPage, logInAs, open, tel
 import { switchLanguage, type Examples, type Page } from './support'
 import { watchFailures } from './support/failures'
 import { faultsInFront, watchRequests } from './support/inspection'
+import { ignoredTaps, recordClickHandlers } from './support/taps'
 
 const { SHOTS, LOCALE = 'en-US', WIDTH = '320' } = process.env
 const viewport = { width: Number(WIDTH), height: Number(WIDTH) < 360 ? 568 : 844 }
@@ -59,6 +60,7 @@ const test = base.extend<object, { app: ReturnType<typeof runningApp> }>({
       const options = { baseURL, hasTouch, locale, timezoneId, viewport, reducedMotion: 'reduce' } as const
       const context = await browser.newContext(options)
       const freeWorld = await enterOwnWorld(context, baseURL!)
+      await context.addInitScript(recordClickHandlers)
       await use(runningApp(await context.newPage()))
       await freeWorld()
       await context.close()
@@ -110,6 +112,8 @@ for (const { url, file, name, account, params, act, closesItself } of cases) {
 
     // On a busy machine a placeholder may still be fading, and then has too little contrast. Real faults stay.
     await expect.poll(() => faultsInFront(page), { intervals: [1000], timeout: 30_000 }).toEqual([])
+    // A row that has just moved may have been missed, so it gets a second chance.
+    await expect.poll(() => ignoredTaps(page), { intervals: [1000] }).toEqual([])
     expect(app.takeFaults()).toEqual([])
     expect(await control(page, (controls) => controls.windows().length), 'the page stays open').toBeGreaterThan(1)
   })

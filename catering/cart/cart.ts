@@ -55,9 +55,11 @@ export function addDish(cart: Cart, item: MenuItem, options = NO_OPTIONS) {
   addLine(cart, options.kv ? `${item.RowID}_${options.kv}` : item.RowID, lineOf(item.RowID, item, options))
 }
 
+/** Returns how many of this combo the cart holds, whatever dishes were chosen. */
 export function addCombo(cart: Cart, combo: ComboSelection) {
   const tileKey = combo.RowID.split('_', 2).join('_')
   addLine(cart, combo.RowID, { ...lineOf(tileKey, combo, NO_OPTIONS), combo })
+  return goodsQtyOf(cart)[tileKey]!
 }
 
 export const countOf = ({ data }: Cart) => Object.values(data).reduce((count, { qty }) => count + qty, 0)

@@ -37,10 +37,6 @@ export function phoneCountry(code: string): CountryCode {
   return isSupportedCountry(country) ? country : 'US'
 }
 
-/** Returns the flag emoji, which is the country code in Unicode's regional indicator letters. */
-export const countryFlag = (country: CountryCode) =>
-  String.fromCodePoint(...[...country].map((letter) => letter.charCodeAt(0) + 0x1f1a5))
-
 /** The valid number of a country, if the text is one. */
 function readNumber(text: string, country?: CountryCode) {
   const number = parsePhoneNumberFromString(text, country)

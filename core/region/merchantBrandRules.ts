@@ -120,6 +120,15 @@ export function resolveCurrencySymbol(record?: CurrencyHolder | null) {
   return code ? (CURRENCY_SYMBOLS.get(code) ?? platformSymbol(code)) : '¤'
 }
 
+/**
+ * The symbol as it stands beside an amount. Arabic letters would turn the digits round, so marks set them apart and keep
+ * both in order, in a text of any direction.
+ */
+export function currencySign(record?: CurrencyHolder | null) {
+  const symbol = resolveCurrencySymbol(record)
+  return /\p{Script=Arabic}/u.test(symbol) ? `\u200e\u2068${symbol}\u2069\u200e` : symbol
+}
+
 function platformSymbol(code: string) {
   try {
     const format = new Intl.NumberFormat('en', { style: 'currency', currency: code, currencyDisplay: 'narrowSymbol' })

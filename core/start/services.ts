@@ -4,7 +4,7 @@ import './kitKeys'
 import type { App } from 'vue'
 import { dayjs } from '../values/dates'
 import { i18nState, translate, sessionChanges } from '../language/language'
-import { resolveCurrencySymbol } from '../region/merchantBrandRules'
+import { currencySign } from '../region/merchantBrandRules'
 import { readSession } from '../backend/session'
 import { caretToEndOnTap } from './tapFocus'
 import { $toast } from '../ui/toast'
@@ -18,7 +18,7 @@ const services = () => ({
   /** Read again each time, so that a changed session shows at once. */
   get $currencySymbol() {
     void sessionChanges.value
-    return resolveCurrencySymbol(readSession())
+    return currencySign(readSession())
   },
 })
 

@@ -68,11 +68,16 @@ async function faultsOfDocument(frame: Frame) {
   return frame.parentFrame() ? faults : faults.map((fault) => `In the shell: ${fault}`)
 }
 
-/** Inspects the shell's document, and those of the window in front with its frames. */
-export async function faultsInFront(page: Page) {
+/** The documents of the window in front and its frames. */
+export async function screensInFront(page: Page) {
   const sheets = await page.locator('iframe.sheet.front:not(.hidden)').elementHandles()
   const frames = await Promise.all(sheets.map((sheet) => sheet.contentFrame()))
-  const documents = [page.mainFrame(), ...frames.filter((frame) => frame !== null)]
+  return frames.filter((frame) => frame !== null)
+}
+
+/** Inspects the shell's document, and those of the window in front with its frames. */
+export async function faultsInFront(page: Page) {
+  const documents = [page.mainFrame(), ...(await screensInFront(page))]
   return (await Promise.all(documents.map(faultsOfDocument))).flat()
 }
 
