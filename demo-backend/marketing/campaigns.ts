@@ -96,7 +96,8 @@ function recipientsOf({ members }: MerchantData, posted: unknown, stored: string
     if (isNumber(mobile)) return mobile
     const index = unused.findIndex((number) => maskNumber(number) === mobile)
     if (index >= 0) return unused.splice(index, 1)
-    const [known, ...others] = new Set(members.map(({ Mobile }) => Mobile).filter((own) => maskNumber(own) === mobile))
+    const numbers = [...stored, ...members.map(({ Mobile }) => Mobile)]
+    const [known, ...others] = new Set(numbers.filter((number) => maskNumber(number) === mobile))
     if (!known || others.length) throw new Refusal(`"${mobile}" is not a mobile number.`)
     return known
   })

@@ -5,7 +5,7 @@ it.each([
   { typed: ' 138 ; ;139;', numbers: ['138', '139'] },
   { typed: '139;138;139', numbers: ['139', '138', '139'] },
   { typed: '138；139\r\n137\n', numbers: ['138', '139', '137'] },
-  { typed: '138, 139，137،136', numbers: ['138', '139', '137', '136'] },
+  { typed: '138, 139，137، 136、135', numbers: ['138', '139', '137', '136', '135'] },
   { typed: '+1 415 555 0100', numbers: ['+1 415 555 0100'] },
   { typed: ' ; ；\n', numbers: [] },
 ])('reads the recipients $typed', ({ typed, numbers }) => {

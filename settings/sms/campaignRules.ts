@@ -21,7 +21,7 @@ export function reviewState({ Tag, nTag }: { Tag?: Tag; nTag?: Tag }) {
 /** Splits at semicolons, commas and line breaks, also those of Chinese and Arabic keyboards. Repeated numbers stay. */
 export const splitRecipients = (text: string) =>
   text
-    .split(/[;,；，؛،\r\n]/)
+    .split(/[;,；，、؛،\r\n]/)
     .map((number) => number.trim())
     .filter(Boolean)
 

@@ -34,7 +34,7 @@ export function mergePapers({ opened, edited, stored }: Versions<PaperContent>):
   return { header, lines: mergeLines(versions, ({ key }) => key).map(unpack) }
 }
 
-export function savedFields({ counting }: PaperKind, { header, lines }: PaperContent) {
+export function savedFields({ counting, saveFields }: PaperKind, { header, lines }: PaperContent) {
   const { StockNO, ToStockNO, Type, Memo } = header
-  return { StockNO, ToStockNO, Type, Memo: Memo.trim(), ...lineColumns(counting, lines) }
+  return { StockNO, ToStockNO, Type, Memo: Memo.trim(), ...lineColumns(counting, lines), ...saveFields({}, lines) }
 }

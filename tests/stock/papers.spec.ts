@@ -215,6 +215,23 @@ test('a stock-out of more than there is names the product, and shows what is lef
   await expect(card(page, GoodsDesc).getByRole('definition')).toHaveText('2')
 })
 
+test('a difference that a colleague has corrected meanwhile is shown anew before it is booked', async ({ page }) => {
+  const { own, goods, stockOf } = await stockroom(page)
+  const [first] = goods
+  const { StockQty, GoodsDesc } = first
+  const draft = await openDraft(page, 'Adjust', own.StockNO, [first], { Qty: [StockQty - 2] })
+  const other = { ...draft, UpdateFlag: 'I', Qty: [StockQty - 5] }
+  await post(page, 'APP_StockAdjustCheck', await post(page, 'APP_StockAdjustModify', other))
+  await approve(page)
+  await expect(page.getByRole('alertdialog')).toContainText('changed elsewhere')
+  await answer(page)
+  await expect(card(page, GoodsDesc)).toContainText('+3')
+  expect(await stockOf(first)).toBe(StockQty - 5)
+  await approve(page)
+  await expectClosed(page, 'stock_adjust_detail')
+  expect(await stockOf(first)).toBe(StockQty - 2)
+})
+
 test('a draft that another phone has approved is shown as booked, and not booked again', async ({ page }) => {
   const { own, goods, stockOf } = await stockroom(page)
   const [first] = goods
