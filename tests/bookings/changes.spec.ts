@@ -226,7 +226,7 @@ const SCENES: Record<string, Scene> = {
     lost: [loseRequest, 'printKitchenByGoodsId_cancel'],
     async then(page) {
       await voidOne(page, 'Bread and butter')
-      await expect(toast(page, 'The kitchen may not have been told of the cancelled dish.')).toBeVisible()
+      await expect(toast(page, 'The kitchen may not have been told of the canceled dish.')).toBeVisible()
     },
   },
   'guests change their table, and its ticket fails': {
