@@ -30,7 +30,7 @@ test('a prospect is won for a term of lessons, pays in instalments, and has the 
   await test.step('the newcomer stands in the list at once, and goes through the stages', async () => {
     await openEntry(page, 'Member sale')
     await expect(front(page).getByRole('article')).toHaveCount(10)
-    await tap(page, 'Add')
+    await tap(page, 'Add Member')
     await field(page, 'Member name').fill('Priya Nolan')
     await field(page, 'Mobile number').fill('4155550188')
     await saveAndConfirm(page)
