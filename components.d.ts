@@ -3,17 +3,6 @@ import 'vant'
 
 declare module 'vue' {
   export interface GlobalComponents {
-    DiscountLabel: typeof import('./checkout/benefits/DiscountLabel.vue')['default']
-    DiscountPopup: typeof import('./checkout/benefits/DiscountPopup.vue')['default']
-    DebitcardServiceGoodsTimesDetailModify: typeof import('./checkout/benefits/debitcard-service-goods-times-detail-modify.vue')['default']
-    DebitcardServiceGoodsTimesDetail: typeof import('./checkout/benefits/debitcard-service-goods-times-detail.vue')['default']
-    DebitcardServiceGoodsTimesSelect: typeof import('./checkout/benefits/debitcard-service-goods-times-select.vue')['default']
-    CommissionSettingField: typeof import('./checkout/catalogueFields/CommissionSettingField.vue')['default']
-    TessarelGoodsSaleCommission: typeof import('./checkout/catalogueFields/tessarel-goods-saleCommission.vue')['default']
-    TessarelGoodsWorkCommission: typeof import('./checkout/catalogueFields/tessarel-goods-workCommission.vue')['default']
-    TessarelVantFieldGoodsCate: typeof import('./checkout/catalogueFields/tessarel-vant-field-goods-cate.vue')['default']
-    TessarelVantFieldGoodsSpec: typeof import('./checkout/catalogueFields/tessarel-vant-field-goods-spec.vue')['default']
-    TessarelVantFieldGoodsTrack: typeof import('./checkout/catalogueFields/tessarel-vant-field-goods-track.vue')['default']
     ContentEditor: typeof import('./checkout/content/ContentEditor.vue')['default']
     ContentGuide: typeof import('./checkout/content/ContentGuide.vue')['default']
     ContentPicker: typeof import('./checkout/content/ContentPicker.vue')['default']

@@ -3,7 +3,7 @@ import { emptyCardContent, type CardContentEntry, type CardContentMap } from '@/
 import { newItem, toggleItem, type ContentKind } from '@/checkout/content/contentMap'
 import type { LineEmployees } from '@/checkout/order/orderValue'
 import { isCode, type Code } from '@/core/values/codes'
-import { readAmount, toFixed, type Amount } from '@/core/values/money'
+import { floorToCents, readAmount, type Amount } from '@/core/values/money'
 import { readPictures, writePictures } from '@/core/values/percentEscape'
 import { mergeFields, type Versions } from '@/core/values/versions'
 import { ENERGY, energyOf } from '../vehicles/energy'
@@ -98,7 +98,7 @@ export function takeVehicle(order: CarWorkOrder, vehicle: VehicleRow) {
 }
 
 /** Cut to cents: nobody can pay 9.99 × 0.33 exactly. */
-export const lineAmount = ({ price, qty }: WorkOrderLine) => toFixed(readAmount(price).times(readAmount(qty)))
+export const lineAmount = ({ price, qty }: WorkOrderLine) => floorToCents(readAmount(price).times(readAmount(qty)))
 
 export const totalOf = (order: CarWorkOrder, kinds: readonly ContentKind[] = LINE_KINDS) =>
   Decimal.sum(0, ...kinds.flatMap((kind) => Object.values(order[kind]).map(lineAmount))).toNumber()

@@ -12,11 +12,9 @@ import { sumOf } from '@/checkout/order/totals'
 import { payFields } from '@/checkout/payment/paySplit'
 import { booking } from '@/core/booking/booking'
 import type { Code } from '@/core/values/codes'
-import { readAmount, type Amount } from '@/core/values/money'
+import { toNumber } from '@/core/values/money'
 import type { CardKey } from './cardCatalogue'
 import { tierItemID } from './cardSpread'
-
-const toNumber = (amount: Amount) => readAmount(amount).toNumber()
 
 const ofType = (lines: SentLine[], type: LineType) => lines.filter(({ line }) => line.type === type)
 

@@ -5,7 +5,7 @@ import type { OrderConfirmValue } from '@/checkout/order/orderValue'
 import { payFields } from '@/checkout/payment/paySplit'
 import type { Session } from '@/core/backend/session'
 import type { Code } from '@/core/values/codes'
-import { readAmount, type Amount } from '@/core/values/money'
+import { toNumber } from '@/core/values/money'
 import type { PackageKey } from './memberPackage'
 
 export type UseKind = 'service' | 'goods'
@@ -24,8 +24,6 @@ export function addUse(order: OrderConfirmValue, { kind, entry, item, seller }: 
   const line = { ...giftLine(item), Number, NumberEnabled, ...(kind === 'service' && { pet: [] }) }
   addLine(order, RowID, { type: `times_${kind}`, ...line }, { item: entry, seller })
 }
-
-const toNumber = (value: Amount) => readAmount(value).toNumber()
 
 const goodsFields = (goods: SentLine[]) => ({
   ...columns(goods, {

@@ -6,7 +6,7 @@ import type { OrderConfirmValue, OrderLine } from '@/checkout/order/orderValue'
 import { payFields } from '@/checkout/payment/paySplit'
 import type { Session } from '@/core/backend/session'
 import { isCode, type Code } from '@/core/values/codes'
-import { readAmount, type Amount } from '@/core/values/money'
+import { toNumber } from '@/core/values/money'
 import type { PrepaidProduct } from './prepaidProducts'
 
 export type Seller = Pick<Session, 'userID' | 'userName'>
@@ -47,7 +47,6 @@ export interface SaleOccasion {
   now: Date
 }
 
-const toNumber = (value: Amount) => readAmount(value).toNumber()
 const customFlag = ({ IsCustom }: OrderLine) => (isCode(IsCustom, 1) ? 1 : 0)
 
 const orderFields = ({ OrderDate, pay }: OrderConfirmValue, { StoreID, MemberID, now }: SaleOccasion) => ({

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { checkBenefit } from '@/checkout/benefits/benefits'
+import { checkBenefit } from '../benefits/benefits'
 import { benefitTreeOf, cardDraftOf, earlierTwin, nextTier, type Tier } from './cardDraft'
 import { cardForm } from './cardPayload'
 import type { DebitCardProduct } from './cardProducts'

@@ -1,9 +1,9 @@
-import { faultOf, type BenefitKind, type CardBenefits, type PurchaseBenefitMap } from '@/checkout/benefits/benefits'
-import type { Categorized, SaleCommissionSetting } from '@/checkout/catalogueFields/fieldValues'
 import { emptyCardContent, type CardContentMap } from '@/checkout/content/cardContent'
 import { groupbyGroupNO } from '@/checkout/content/contentMap'
 import { isCode, type Code } from '@/core/values/codes'
 import { readAmount, type Amount } from '@/core/values/money'
+import { faultOf, type BenefitKind, type CardBenefits, type PurchaseBenefitMap } from '../benefits/benefits'
+import type { Categorized, SaleCommissionSetting } from '../fields/fieldValues'
 import type { DebitCardProduct, StoredBenefit } from './cardProducts'
 
 /** One amount that a member can top up, with all that comes with it. */

@@ -1,9 +1,7 @@
 import { contentRows } from '@/checkout/content/contentMap'
 import { GOODS_FIELDS, lists, SERVICE_FIELDS } from '@/checkout/content/contentPayload'
-import { readAmount, type Amount } from '@/core/values/money'
+import { toNumber } from '@/core/values/money'
 import { TREES, type CardDraft } from './cardDraft'
-
-const toNumber = (amount: Amount) => readAmount(amount).toNumber()
 
 /**
  * Returns the whole product as parallel lists. The backend takes the tier number as a number for tiers and gift goods,

@@ -1,8 +1,8 @@
-import type { Categorized, SaleCommissionSetting, Specified } from '@/checkout/catalogueFields/fieldValues'
 import { CATEGORY } from '@/controls/categories/categories'
 import type { ProductRecord } from '@/core/scanning/barcode'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
+import type { Categorized, SaleCommissionSetting, Specified } from '../fields/fieldValues'
 import { GOODS_SPECS } from '../specs/specs'
 import type { GoodsForm, GoodsRecord } from './goods'
 

@@ -1,9 +1,9 @@
-import type { Categorized, SaleCommissionSetting } from '@/checkout/catalogueFields/fieldValues'
 import { emptyCardContent, type CardContentMap } from '@/checkout/content/cardContent'
 import { contentRows, groupbyGroupNO } from '@/checkout/content/contentMap'
 import { GOODS_FIELDS, lists, SERVICE_FIELDS } from '@/checkout/content/contentPayload'
 import type { Code } from '@/core/values/codes'
 import { readAmount, type Amount } from '@/core/values/money'
+import type { Categorized, SaleCommissionSetting } from '../fields/fieldValues'
 import type { TimesCardProduct } from './packageProducts'
 
 /** The values of `SalePriceWorkCommissionType`. */

@@ -1,8 +1,8 @@
-import type { SaleCommissionSetting } from '@/checkout/catalogueFields/fieldValues'
 import type { StoredGoods, StoredService } from '@/checkout/content/contentMap'
 import { $frame } from '@/core/backend/frame'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
+import type { SaleCommissionSetting } from '../fields/fieldValues'
 import type { SaleTag } from '../products/saleState'
 import type { PackageForm } from './packageDraft'
 

@@ -1,7 +1,7 @@
-import type { Categorized, Followed, WorkCommissionSetting } from '@/checkout/catalogueFields/fieldValues'
 import { CATEGORY } from '@/controls/categories/categories'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
+import type { Categorized, Followed, WorkCommissionSetting } from '../fields/fieldValues'
 import type { ServiceForm, ServiceRecord } from './services'
 
 /** The `Type` of the follow-up templates of services. */

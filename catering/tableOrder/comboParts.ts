@@ -1,5 +1,5 @@
 import type { Amount } from '@/core/values/money'
-import { parseJson } from '@/core/values/records'
+import { parseJsonField } from '@/core/values/records'
 import type { TableLine } from './tableOrders'
 
 export interface ComboDish {
@@ -18,7 +18,7 @@ type SentDish = Partial<
 >
 
 function listOf(field: unknown): SentDish[] {
-  const list = parseJson(field)
+  const list = parseJsonField(field)
   return Array.isArray(list) ? list.filter(Boolean) : []
 }
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { calcCommission, equalShare } from './commission'
+import { calcCommission } from './commission'
 import { fitsTotal, saleTotalsOf, sharesOf } from './commissionShares'
 import { createOrderValue, type LineCommission, type OrderConfirmValue, type OrderLine } from '../order/orderValue'
 import { calcTotals } from '../order/totals'
@@ -293,8 +293,4 @@ it('offers the shares of what a line earns, within bounds that are never reverse
   ])
   expect(fields({}, 'an', true).map(({ field }) => field)).toEqual(['saleCommission', 'assignWorkCommission'])
   expect(fields(byStation, 'an_WorkStation2', false).map(({ field }) => field)).toEqual(['workCommission2'])
-})
-
-it('leaves the cents that cannot be shared to nobody', () => {
-  expect([equalShare(10, 3), equalShare('0.05', 2), equalShare(-10, 3)]).toEqual([3.33, 0.02, -3.34])
 })

@@ -1,4 +1,4 @@
-import { readAmount, toFixed, type Amount } from '@/core/values/money'
+import { equalShare } from '@/core/values/money'
 import { isCode, type Code } from '@/core/values/codes'
 import { calcLineCommission } from './lineCommission'
 import {
@@ -40,9 +40,6 @@ export const isSoldByKind = ({ saleCommissionCardType }: CommissionSettings, typ
 
 /** Returns the employee type that a sale is credited under. */
 export const kindOf = (employeeType: Code | undefined) => STATIONS.find((kind) => isCode(employeeType, kind)) ?? 1
-
-/** Returns an equal share, rounded down to cents. The remainder goes to nobody. */
-export const equalShare = (total: Amount, among: number) => toFixed(readAmount(total).div(among))
 
 /** Gives the employees of a line equal shares of what it earns. */
 export function shareCommission(

@@ -1,6 +1,6 @@
-import { toFixed } from '@/core/values/money'
+import { equalShare, floorToCents } from '@/core/values/money'
 import { isCode, type Code } from '@/core/values/codes'
-import { equalShare, isSoldByKind, kindOf, type CommissionSettings } from './commission'
+import { isSoldByKind, kindOf, type CommissionSettings } from './commission'
 import {
   readEmployeeKey,
   STATIONS,
@@ -63,7 +63,7 @@ export function sharesOf(
   }
   fields.push(['extWorkCommission', undefined], ['geWorkCommission', own.geWorkCommissionType])
   return fields
-    .map(([field, type]) => ({ field, type, total: toFixed(own[field]) }))
+    .map(([field, type]) => ({ field, type, total: floorToCents(own[field]) }))
     .filter(({ field, type, total }) => total && (field === 'extWorkCommission' || isCode(type, 1, 2, 3, 4)))
     .map((share) => ({ ...share, min: Math.min(0, share.total), max: Math.max(0, share.total) }))
 }
@@ -85,9 +85,9 @@ function sharersOf(employees: LineEmployees, field: CommissionField) {
 export function fitsTotal(own: LineCommission, employees: LineEmployees, field: CommissionField) {
   const shares = sharersOf(employees, field).map(([, entry]) => entry[field])
   if (shares.some((share) => (share ?? '') === '')) return false
-  const total = toFixed(own[field])
-  const sum = toFixed(sumOf(shares))
+  const total = floorToCents(own[field])
+  const sum = floorToCents(sumOf(shares))
   // Equal shares of a negative total are rounded down too, so their sum may exceed it by a few cents.
-  const lowest = Math.min(0, toFixed(sumOf(shares.map(() => equalShare(total, shares.length)))))
+  const lowest = Math.min(0, floorToCents(sumOf(shares.map(() => equalShare(total, shares.length)))))
   return sum <= Math.max(0, total) && sum >= lowest
 }

@@ -1,5 +1,5 @@
 import Decimal from 'decimal.js'
-import { readAmount, toFixed, type Amount } from '@/core/values/money'
+import { floorToCents, readAmount, type Amount } from '@/core/values/money'
 import { isCode, type Code } from '@/core/values/codes'
 import { STATIONS, type CommissionField, type LineCommission, type LinePay, type OrderLine } from '../order/orderValue'
 
@@ -26,7 +26,7 @@ function earn(
   by: Partial<Formulas>,
 ) {
   const formula = isPercentage(type) ? by.percentage : isPerPiece(type) ? by.perPiece : undefined
-  if (formula) own[total] = toFixed(formula(readAmount(rate)))
+  if (formula) own[total] = floorToCents(formula(readAmount(rate)))
 }
 
 /** The catalogue's rates: 0.05 is 5 per cent, or 5.00 for each piece. */
@@ -93,16 +93,16 @@ function earnByPackageUse(own: LineCommission, isByStation: boolean, extracharge
   const worth = credit.gt(0) ? credit.minus(costOf(own, credit)) : NONE
   const laterWorth = isCode(own.origCostCommissionType, 4) ? laterCredit.minus(costOf(own, laterCredit)) : laterCredit
 
-  own.geWorkCommission = toFixed(laterWorth.times(readAmount(own.origWorkCommission)).times(0.01))
-  own.extWorkCommission = toFixed(readAmount(extracharge).times(readAmount(own.origExtWorkCommission)))
+  own.geWorkCommission = floorToCents(laterWorth.times(readAmount(own.origWorkCommission)).times(0.01))
+  own.extWorkCommission = floorToCents(readAmount(extracharge).times(readAmount(own.origExtWorkCommission)))
 
   if (isByStation) earnWorkByStation(own, byUse(worth, uses))
   else if (isPerPiece(own.workCommissionType)) {
-    own.workCommission = own.assignWorkCommission = toFixed(credit.times(uses))
+    own.workCommission = own.assignWorkCommission = floorToCents(credit.times(uses))
   } else {
     const { percentage } = byUse(worth, ONE)
-    own.workCommission = toFixed(percentage(readAmount(own.origWorkCommission)))
-    own.assignWorkCommission = toFixed(percentage(readAmount(own.origAssignWorkCommission)))
+    own.workCommission = floorToCents(percentage(readAmount(own.origWorkCommission)))
+    own.assignWorkCommission = floorToCents(percentage(readAmount(own.origAssignWorkCommission)))
   }
 }
 
@@ -136,7 +136,7 @@ export function calcLineCommission(
     case 'debitcard':
     case 'times': {
       const pieces = line.type === 'times' ? qty : ONE
-      earnSale(own, byCatalogue(paid.minus(toFixed(costOf(own, paid))), pieces))
+      earnSale(own, byCatalogue(paid.minus(floorToCents(costOf(own, paid))), pieces))
       earnSaleByKind(own, paid, readAmount(line.total), pieces)
       break
     }

@@ -1,4 +1,4 @@
-import { readAmount, type Amount } from '@/core/values/money'
+import { toNumber, type Amount } from '@/core/values/money'
 import { isCode, type Code } from '@/core/values/codes'
 import type { CardContentEntry, CardContentMap } from './cardContent'
 
@@ -47,8 +47,6 @@ const groupOf = (members: CardContentEntry[], groupno: Code): CardContentEntry =
   desc: members.map(({ desc }) => desc).join(','),
   desc_list: members.map(({ desc }) => desc),
 })
-
-const toNumber = (value: Amount) => readAmount(value).toNumber()
 
 const entryOf = (id: Code, desc: string, row: StoredTerms): CardContentEntry => ({
   desc,

@@ -1,5 +1,5 @@
 import { dayjs } from '@/core/values/dates'
-import { readAmount } from '@/core/values/money'
+import { readAmount, toNumber } from '@/core/values/money'
 import type { Code } from '@/core/values/codes'
 import { isSoldByKind, isWorkedByStation, kindOf } from '../commission/commission'
 import {
@@ -46,8 +46,6 @@ export interface SentCredit {
   workStationType: Code
   tipAmount: number
 }
-
-const toNumber = (...[value]: Parameters<typeof readAmount>) => readAmount(value).toNumber()
 
 function workOf(isByStation: boolean, own: LineCommission, key: string, entry: LineEmployee) {
   const { station } = readEmployeeKey(key)

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { equalShare, exceedsTotal } from './commissionShares'
+import { exceedsTotal, preciseShare } from './commissionShares'
 
 it.each([
   { total: 90, count: 3, share: 30 },
@@ -7,7 +7,7 @@ it.each([
   { total: '200.00', count: 3, share: 66.6666666666 },
   { total: 0.05, count: 7, share: 0.0071428571 },
 ])('$total by $count is $share each, and no more than $total together', ({ total, count, share }) => {
-  const shares = Array.from({ length: count }, () => equalShare(total, count).toNumber())
+  const shares = Array.from({ length: count }, () => preciseShare(total, count).toNumber())
   expect(shares[0]).toBe(share)
   expect(exceedsTotal(total, shares)).toBe(false)
 })

@@ -1,5 +1,5 @@
 import { $frame } from '../backend/frame'
-import { parseJson, readJson, writePreference } from '../shell/preferences'
+import { parseJsonObject, readJson, writePreference } from '../shell/preferences'
 
 const KEY = 'employee_config'
 
@@ -15,7 +15,7 @@ export const $emp_config = {
     const stored = readJson<EmployeeConfig>(KEY)
     if (stored) return stored
     const { AppConfig } = await $frame.getDataObjectData<{ AppConfig: string }>('App_V2EmployeeConfig')
-    const own = parseJson<Partial<EmployeeConfig>>(AppConfig)
+    const own = parseJsonObject<Partial<EmployeeConfig>>(AppConfig)
     const config = { ...own, reserve_display_day: own?.reserve_display_day || 3 }
     void writePreference(KEY, JSON.stringify(config))
     return config

@@ -7,7 +7,7 @@ export interface TipChoice {
   SaleCommissionType: 1 | 2
 }
 
-/** Returns `undefined` if the choice is invalid. */
+/** Returns `null` if the choice is invalid. */
 export function normalizeTipChoice(choice?: { SaleCommission: Amount; SaleCommissionType: number } | null) {
   const type = choice?.SaleCommissionType
   if (type !== 1 && type !== 2) return null

@@ -1,6 +1,6 @@
 import type { translate } from '../language/language'
 import { readAmount, type Amount } from '../values/money'
-import { parseJson } from '../values/records'
+import { parseJsonField } from '../values/records'
 import type { TextKey } from '../language/textKeys'
 
 type Translate = typeof translate
@@ -69,7 +69,7 @@ export function normalizePayMethods(
   translate: Translate,
   fallback: PayMethodLine[] = [],
 ): PayMethodLine[] {
-  const own = parseJson(payLines)
+  const own = parseJsonField(payLines)
   const lines: PayMethodLine[] = Array.isArray(own) && own.length ? own.map(readLine) : fallback
   const label = ({ PayCode, PayDesc }: PayMethodLine) => {
     if (PayCode === 'XianJin') return translate(COLUMN_LABELS.XianJin)
@@ -131,7 +131,7 @@ function readWallet(successRecord: unknown) {
 
 /** The reply is stored as it came, in a list, or as text inside a record of its own. */
 function unwrapReply(stored: unknown): AcquirerReply {
-  const value = parseJson(stored)
+  const value = parseJsonField(stored)
   const record = (Array.isArray(value) ? value[0] : value) as (AcquirerReply & Fields) | null | undefined
   if (!record || record.code || record.resp_data) return record ?? {}
   const { PaySuccessJSON, sPaySuccessJSON, ResponseData, sResponseData } = record

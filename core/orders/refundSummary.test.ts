@@ -1,9 +1,5 @@
 import { expect, it } from 'vitest'
-import { parseRefundSummary, roundMoney } from './refundSummary'
-
-it('rounds as the backend does', () => {
-  expect([0.125, 1.005, -0.125, 'x'].map(roundMoney)).toEqual([0.13, 1, -0.12, 0])
-})
+import { parseRefundSummary } from './refundSummary'
 
 it.each([
   [

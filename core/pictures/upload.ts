@@ -4,7 +4,7 @@ import { httpClient } from '../backend/http'
 import { resolveStorageProvider } from './imageUrlRules'
 import { translate } from '../language/language'
 import { createObjectStorage, createPutPresignedObject } from './objectStorage'
-import { parseJson } from '../shell/preferences'
+import { parseJsonObject } from '../shell/preferences'
 import { uuid } from '../values/records'
 import { sendFile, type FileRequest } from './sendFile'
 import { currentSession, readSession } from '../backend/session'
@@ -37,7 +37,7 @@ async function uploadQiniuObject(file: Blob, name: string, _type: string, onProg
   body.set('key', name)
   body.set('file', file, name)
   const stored = await sendFile({ method: 'POST', url: QINIU_UPLOAD_ADDRESS, body, onProgress }).catch(() => undefined)
-  const key = parseJson<{ key?: string }>(stored?.text)?.key
+  const key = parseJsonObject<{ key?: string }>(stored?.text)?.key
   if (!key) throw new Error(translate('globalCore010.upload.failed'))
   return { key, name: key, url: `${data.url}/${key}` }
 }

@@ -20,7 +20,7 @@ export function removePreference(key: string) {
 }
 
 /** A JSON object or list; anything else, unreadable text too, counts as absent. */
-export function parseJson<Value extends object>(text: string | undefined): Value | undefined {
+export function parseJsonObject<Value extends object>(text: string | undefined): Value | undefined {
   if (!text) return
   try {
     const value: unknown = JSON.parse(text)
@@ -30,4 +30,4 @@ export function parseJson<Value extends object>(text: string | undefined): Value
   }
 }
 
-export const readJson = <Value extends object>(key: string) => parseJson<Value>(readPreference(key))
+export const readJson = <Value extends object>(key: string) => parseJsonObject<Value>(readPreference(key))

@@ -1,5 +1,5 @@
 import { alert, confirm, hasCamera, hasPhoneCall, hasPhotos, openRightPop } from '../ui/dialogs'
-import { toDecimal, toFixed, toMoney, thousandFormat } from '../values/money'
+import { decimalText, floorToCents, toMoney, thousandFormat } from '../values/money'
 import { pinyinFilter } from '../values/pinyin'
 import {
   forEach,
@@ -42,8 +42,8 @@ export const $utils = {
   translateDataToTree,
   translateTreeToData,
   uuid,
-  toFixed,
-  toDecimal,
+  toFixed: floorToCents,
+  toDecimal: decimalText,
   toMoney,
   thousandFormat,
 }

@@ -1,6 +1,6 @@
 import Decimal from 'decimal.js'
 import { expect, it } from 'vitest'
-import { readAmount, thousandFormat, toDecimal, toFixed, toMoney } from './money'
+import { decimalText, equalShare, floorToCents, readAmount, roundMoney, thousandFormat, toMoney } from './money'
 
 it.each([
   [12.5, '12.5'],
@@ -29,7 +29,7 @@ it.each([
   ['', 0],
   ['-', 0],
 ])('floors %s to %d', (value, cents) => {
-  expect(toFixed(value)).toBe(cents)
+  expect(floorToCents(value)).toBe(cents)
 })
 
 it.each([
@@ -44,7 +44,15 @@ it.each([
   [null, 2, '0.00'],
   [5, undefined, '5.'],
 ])('rounds %s with %s digits to %s', (value, digits, text) => {
-  expect(toDecimal(value, digits)).toBe(text)
+  expect(decimalText(value, digits)).toBe(text)
+})
+
+it('leaves the cents that cannot be shared to nobody', () => {
+  expect([equalShare(10, 3), equalShare('0.05', 2), equalShare(-10, 3)]).toEqual([3.33, 0.02, -3.34])
+})
+
+it('rounds as the backend does', () => {
+  expect([0.125, 1.005, -0.125, 'x'].map(roundMoney)).toEqual([0.13, 1, -0.12, 0])
 })
 
 it.each([

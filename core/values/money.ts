@@ -13,13 +13,21 @@ export function readAmount(value: Amount) {
   }
 }
 
-/** Floored to cents, also below zero: commissions never add up to more than was earned. */
-export const toFixed = (value: Amount) => readAmount(value).toDecimalPlaces(2, Decimal.ROUND_FLOOR).toNumber()
+/** Returns 0 for anything that is not a number, "1,250.50" included. */
+export const toNumber = (value: Amount) => readAmount(value).toNumber()
 
-/** Rounded to cents as the backend's own figures are, in double precision; `digits` only adds zeros. */
-export function toDecimal(value: Amount, digits = 0) {
-  const cents = Math.round(readAmount(value).toNumber() * 100)
-  const [whole, fraction = ''] = String(cents / 100).split('.')
+/** Floored to cents, also below zero: commissions never add up to more than was earned. */
+export const floorToCents = (value: Amount) => readAmount(value).toDecimalPlaces(2, Decimal.ROUND_FLOOR).toNumber()
+
+/** Equal shares, each floored to cents. The remainder goes to nobody. */
+export const equalShare = (total: Amount, among: number) => floorToCents(readAmount(total).div(among))
+
+/** Rounded to cents as the backend's own figures are: in double precision, halves up. */
+export const roundMoney = (value: Amount) => Math.round(toNumber(value) * 100) / 100
+
+/** The text of an amount rounded to cents; `digits` only adds zeros. */
+export function decimalText(value: Amount, digits = 0) {
+  const [whole, fraction = ''] = String(roundMoney(value)).split('.')
   return `${whole}.${fraction.padEnd(digits, '0')}`
 }
 
@@ -31,4 +39,4 @@ export function thousandFormat(value: Amount) {
   return whole ? sign + whole.replace(/\B(?=(\d{3})+$)/g, ',') + fraction : text
 }
 
-export const toMoney = (value: Amount, digits?: number) => thousandFormat(toDecimal(value, digits))
+export const toMoney = (value: Amount, digits?: number) => thousandFormat(decimalText(value, digits))

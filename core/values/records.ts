@@ -155,7 +155,7 @@ export const uuid = () =>
   })
 
 /** Reads a field whose JSON comes as text or already parsed. Returns `undefined` if the text is invalid. */
-export function parseJson(field: unknown): unknown {
+export function parseJsonField(field: unknown): unknown {
   if (typeof field !== 'string') return field
   try {
     return JSON.parse(field)

@@ -1,7 +1,7 @@
 import { $frame } from '../backend/frame'
 import { findTextIn, i18nState, translate } from '../language/language'
 import { isChinaMerchant } from '../region/merchantBrandRules'
-import { parseJson, readJson, readPreference, writePreference } from '../shell/preferences'
+import { parseJsonObject, readJson, readPreference, writePreference } from '../shell/preferences'
 import { readSession } from '../backend/session'
 import type { TextKey } from '../language/textKeys'
 import { isOwner } from '../merchant/roles'
@@ -43,7 +43,7 @@ function overseasKey() {
 function readOverseasSelection() {
   const text = readPreference(overseasKey())
   if (!text) void writePreference(overseasKey(), JSON.stringify(OVERSEAS_TOOLBAR_URLS))
-  const selection = parseJson<string[]>(text)
+  const selection = parseJsonObject<string[]>(text)
   return Array.isArray(selection) ? selection : OVERSEAS_TOOLBAR_URLS
 }
 

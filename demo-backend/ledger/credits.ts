@@ -1,6 +1,6 @@
 import Decimal from 'decimal.js'
+import { equalShare } from '@/core/values/money'
 import { LINE, type CommissionType, type Credit, type Flag, type MerchantData, type OrderLine } from '../model'
-import { equalShare } from './shares'
 import { grantOf } from './uses'
 
 export type Server = Pick<Credit, 'EmployeeID'> & Partial<Credit>

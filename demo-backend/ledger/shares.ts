@@ -12,7 +12,3 @@ export function spread(amount: number, weights: number[]) {
     return part
   })
 }
-
-/** Equal shares, each cut down to cents. The cents cut off go to nobody. */
-export const equalShare = (amount: number, among: number) =>
-  amount && new Decimal(amount).div(among).toDecimalPlaces(2, Decimal.ROUND_FLOOR).toNumber()

@@ -1,11 +1,11 @@
 import Decimal from 'decimal.js'
-import { toFixed } from '@/core/values/money'
+import { floorToCents } from '@/core/values/money'
 import { sum } from '../amounts'
 import { ORDER, REFUND, WORK_ORDER, type MerchantData, type WorkOrder } from '../model'
 import { priceOf } from './draft'
 
 /** Cut to cents, as in the app. */
-export const lineTotal = ({ Price, Qty }: WorkOrder['lines'][number]) => toFixed(new Decimal(Price).times(Qty))
+export const lineTotal = ({ Price, Qty }: WorkOrder['lines'][number]) => floorToCents(new Decimal(Price).times(Qty))
 
 export const workOrderTotal = ({ lines }: WorkOrder) => sum(...lines.map(lineTotal))
 

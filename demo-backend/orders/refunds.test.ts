@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest'
-import { roundMoney } from '@/core/orders/refundSummary'
 import {
   buildRefundPayload,
   buildRefundPayRows,
@@ -9,6 +8,7 @@ import {
   validateRefundRequest,
 } from '@/sales/refunds/orderRefundRules'
 import { refundPayItems, type ReturnRequest } from '@/sales/refunds/returnReviewRules'
+import { roundMoney } from '@/core/values/money'
 import { accounts } from '../accounts'
 import { subtract } from '../amounts'
 import { audit } from '../audit'

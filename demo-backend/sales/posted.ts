@@ -1,11 +1,11 @@
 // What the posts of all tills have in common.
 
 import { toWholeCents } from '@/checkout/order/totals'
+import { equalShare } from '@/core/values/money'
 import { hasRight } from '../access'
 import { cents, sum } from '../amounts'
 import { isSame } from '../filters'
 import { numberOf } from '../forms'
-import { equalShare } from '../ledger/shares'
 import type { NewLine, Sale } from '../ledger/draft'
 import type { Server } from '../ledger/credits'
 import { recordSale } from '../ledger/sales'

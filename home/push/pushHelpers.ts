@@ -1,4 +1,4 @@
-import { parseJson } from '@/core/shell/preferences'
+import { parseJsonObject } from '@/core/shell/preferences'
 import { openTabLayout } from '@/core/ui/windows'
 import type { Device } from '@/shell/types'
 import { uncheckedPageName } from '@/core/shell/pages'
@@ -102,7 +102,7 @@ export interface PushContext {
 export function performClickAction({ clickScript }: PushPayload, { switchTab }: PushContext) {
   const script = clean(clickScript)
   if (!script) return false
-  const { action, name, title, pageParam = {}, href } = asRecord(parseJson(script)) ?? {}
+  const { action, name, title, pageParam = {}, href } = asRecord(parseJsonObject(script)) ?? {}
   if (action === 'openPage' && typeof name === 'string' && /^\w+$/.test(name) && asRecord(pageParam)) {
     openTabLayout({ name: uncheckedPageName(name), title: clean(title), pageParam: pageParam as object })
     return true

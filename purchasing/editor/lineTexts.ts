@@ -1,5 +1,5 @@
 import { textsOf } from '@/core/language/language'
-import { toDecimal } from '@/core/values/money'
+import { decimalText } from '@/core/values/money'
 import { dateDigits } from '@/stock/batches/batchRules'
 import { codesLine } from '../purchaseRules'
 import {
@@ -56,7 +56,7 @@ export function figureOf(line: PurchaseLine, field: LineField) {
   return { label, value: value === '' ? '-' : value }
 }
 
-export const subtotalOf = (quantity: number, { Price }: PurchaseLine) => toDecimal(amountOf(quantity, Price), 2)
+export const subtotalOf = (quantity: number, { Price }: PurchaseLine) => decimalText(amountOf(quantity, Price), 2)
 
 /** Returns the question about lines of which nothing arrived, or `undefined` if there are none. */
 export function zeroReceiveQuestion(lines: PurchaseLine[]) {

@@ -1,5 +1,5 @@
 import { isCode, type Code } from '@/core/values/codes'
-import { readAmount, type Amount } from '@/core/values/money'
+import { readAmount, toNumber, type Amount } from '@/core/values/money'
 import {
   dateOrEmpty,
   getGoodsBatchKey,
@@ -39,8 +39,6 @@ export interface PurchaseLine extends LineEntry, Omit<StoredPurchaseLine, LineFi
 
 let rows = 0
 const newRowID = () => `goods-${++rows}`
-const numberOf = (value: Amount) => readAmount(value).toNumber()
-
 export const hasBatchNO = ({ BatchManageTag }: StoredPurchaseLine) => isCode(BatchManageTag, 1)
 export const hasDates = ({ ExpireManageTag }: StoredPurchaseLine) => isCode(ExpireManageTag, 1)
 export const isLocked = ({ HasStockCheck }: PurchaseGoods) => Number(HasStockCheck) > 0
@@ -55,7 +53,7 @@ export function initGoodsRow(goods: PurchaseGoods, quantity = 1): PurchaseLine {
     TypeDesc: goods.TypeDesc || goods.CateDesc,
     Qty: quantity,
     ReceiveQty: quantity,
-    Price: numberOf(goods.Price),
+    Price: toNumber(goods.Price),
     BatchNO: String(goods.BatchNO ?? ''),
     ProduceDate: dateOrEmpty(goods.ProduceDate),
     ExpireDate: dateOrEmpty(goods.ExpireDate),
@@ -71,11 +69,11 @@ export type Stage = 'draft' | 'receivable' | 'received' | 'closed'
 export function loadedLines(records: StoredPurchaseLine[], stage: Stage): PurchaseLine[] {
   const isOpen = stage === 'draft' || stage === 'receivable'
   return records.map((record, index) => {
-    const ordered = numberOf(record.Qty) || numberOf(record.Number) || (isOpen ? 1 : 0)
+    const ordered = toNumber(record.Qty) || toNumber(record.Number) || (isOpen ? 1 : 0)
     const isRepeat = records.findIndex(({ GoodsID }) => isCode(GoodsID, record.GoodsID)) < index
     return {
       ...initGoodsRow(record, ordered),
-      ReceiveQty: (record.ReceiveQty ?? '') === '' ? ordered : numberOf(record.ReceiveQty),
+      ReceiveQty: (record.ReceiveQty ?? '') === '' ? ordered : toNumber(record.ReceiveQty),
       Memo: record.Memo ?? '',
       IsNewBatchRow: stage === 'receivable' && isRepeat,
     }
@@ -150,7 +148,7 @@ export function receiptColumns(lines: PurchaseLine[]) {
 export const lineColumns = (lines: PurchaseLine[], showsReceived: boolean) => ({
   ...receiptColumns(showsReceived ? lines : lines.map((line) => ({ ...line, ReceiveQty: line.Qty }))),
   Qty: lines.map((line) => line.Qty),
-  Price: lines.map((line) => numberOf(line.Price)),
+  Price: lines.map((line) => toNumber(line.Price)),
   Total: lines.map((line) => amountOf(line.Qty, line.Price).toNumber()),
   DtlMemo: lines.map((line) => line.Memo ?? ''),
 })

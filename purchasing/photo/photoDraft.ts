@@ -1,7 +1,7 @@
 import type { Tone } from '@/controls/layout/StatusTag.vue'
 import type { TextKey } from '@/core/language/textKeys'
 import { percentUnescape, writePictures } from '@/core/values/percentEscape'
-import { parseJson } from '@/core/values/records'
+import { parseJsonField } from '@/core/values/records'
 import { isSame, mergeFields, type Versions } from '@/core/values/versions'
 import { hasFailedRecognition, isReceived, isRecognising, isVoided } from '../purchaseRules'
 import { buildAIResultRows, canBeReceived, normalizeGoodsRow, rebuildAIResult } from './photoLines'
@@ -16,7 +16,7 @@ export interface PhotoDraft extends PhotoPurchasePaper {
 /** Reads a JSON list, escaped or not. Any other text is the address of one picture. */
 export function readAIImages(text: string | null | undefined): string[] {
   if (!text?.trim()) return []
-  const list = [text, percentUnescape(text)].map(parseJson).find(Array.isArray)
+  const list = [text, percentUnescape(text)].map(parseJsonField).find(Array.isArray)
   return list ? list.filter(Boolean).map(String) : [text]
 }
 

@@ -1,14 +1,13 @@
 import { isCode } from '@/core/values/codes'
-import { readAmount, type Amount } from '@/core/values/money'
-import { parseJson } from '@/core/values/records'
+import { readAmount, toNumber } from '@/core/values/money'
+import { parseJsonField } from '@/core/values/records'
 import { dateOrEmpty, isRealDate, normalizeBatch } from '@/stock/batches/batchRules'
 import type { PhotoLine, RecognitionRow, StoredPhotoLine } from './photoPurchases'
 
-const numberOf = (value: Amount) => readAmount(value).toNumber()
 const firstText = (...values: unknown[]) => String(values.find(Boolean) ?? '')
 
 function objectOf(json: string | null | undefined): Record<string, unknown> {
-  const parsed = parseJson(json)
+  const parsed = parseJsonField(json)
   return typeof parsed === 'object' && !Array.isArray(parsed) ? { ...parsed } : {}
 }
 
@@ -18,15 +17,15 @@ function objectOf(json: string | null | undefined): Record<string, unknown> {
  */
 export function normalizeGoodsRow(line: StoredPhotoLine): PhotoLine {
   const raw = objectOf(line.RawJson)
-  const Qty = numberOf(line.Qty) || numberOf(line.Number)
+  const Qty = toNumber(line.Qty) || toNumber(line.Number)
   return {
     ...line,
     SourceGoodsDesc: line.SourceGoodsDesc || (line.GoodsDesc ? '' : firstText(raw.goodsName, raw.name)),
     SourceGoodsNO: line.SourceGoodsNO || (line.GoodsNO ? '' : firstText(raw.goodsNO, raw.code)),
     SourceBarcode: line.SourceBarcode || (line.Barcode ? '' : firstText(raw.barcode, raw.barCode)),
     Qty,
-    ReceiveQty: (line.ReceiveQty ?? '') === '' ? Qty : numberOf(line.ReceiveQty),
-    Price: numberOf(line.Price),
+    ReceiveQty: (line.ReceiveQty ?? '') === '' ? Qty : toNumber(line.ReceiveQty),
+    Price: toNumber(line.Price),
     BatchNO: firstText(line.BatchNO, line.batchNO, line.batchNo, raw.batchNO, raw.batchNo),
   }
 }
@@ -46,7 +45,7 @@ export const groupLines = (lines: PhotoLine[]): Record<LineGroup, PhotoLine[]> =
 export const lineTotal = ({ Qty, Price }: PhotoLine) => readAmount(Qty).times(readAmount(Price)).toNumber()
 
 export const canBeReceived = ({ SourceGoodsDesc, GoodsDesc, Qty }: PhotoLine) =>
-  !!firstText(SourceGoodsDesc, GoodsDesc).trim() && numberOf(Qty) > 0
+  !!firstText(SourceGoodsDesc, GoodsDesc).trim() && toNumber(Qty) > 0
 
 /** Returns the day as "YYYY-MM-DD", or an empty text if there is none or it can't be read. */
 export function shownDate(value: string | null | undefined) {
@@ -63,9 +62,9 @@ function recognitionRow(line: PhotoLine): RecognitionRow {
     goodsNO: firstText(line.SourceGoodsNO, line.GoodsNO),
     barcode: firstText(line.SourceBarcode, line.Barcode),
     spec: firstText(line.SourceSpec, line.Spec, raw.spec),
-    qty: numberOf(line.Qty),
-    receiveQty: numberOf(line.ReceiveQty),
-    price: numberOf(line.Price),
+    qty: toNumber(line.Qty),
+    receiveQty: toNumber(line.ReceiveQty),
+    price: toNumber(line.Price),
     total: lineTotal(line),
     batchNO: line.BatchNO,
     produceDate: firstText(line.ProduceDate, raw.produceDate, raw.productionDate),
@@ -81,7 +80,7 @@ const ROW_HOLDERS = ['items', 'goods', 'details', 'products']
 export function rebuildAIResult(stored: string | null | undefined, lines: PhotoLine[]) {
   if (!lines.length) return stored ?? ''
   const rows = buildAIResultRows(lines)
-  if (Array.isArray(parseJson(stored))) return JSON.stringify(rows)
+  if (Array.isArray(parseJsonField(stored))) return JSON.stringify(rows)
   const result = objectOf(stored)
   const holder = ROW_HOLDERS.find((name) => Array.isArray(result[name])) ?? 'items'
   return JSON.stringify({ ...result, [holder]: rows })

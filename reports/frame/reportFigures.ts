@@ -1,6 +1,7 @@
 import type { Figure } from '@/controls/figures/figures'
 import type { Amount } from '@/core/values/money'
-import { hasValue, toNumber } from './reportNumbers'
+import { toNumber } from '@/core/values/money'
+import { hasValue } from './reportNumbers'
 import { reportText, withUnit, type ReportText, type Unit } from './reportTexts'
 
 export const amountFigure = (label: ReportText, amount: Amount): Figure => ({ label: reportText(label), amount })

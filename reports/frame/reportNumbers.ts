@@ -1,8 +1,5 @@
 import Decimal from 'decimal.js'
-import { readAmount, type Amount } from '@/core/values/money'
-
-/** Returns 0 for anything that is not a number, "1,250.50" included. */
-export const toNumber = (value: Amount) => readAmount(value).toNumber()
+import { readAmount, toNumber, type Amount } from '@/core/values/money'
 
 export const hasValue = (value: Amount) => toNumber(value) !== 0
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { averageOf, formatAmount, formatRate, getNumberText, getPercent, toNumber, totalOr } from './reportNumbers'
+import { toNumber } from '@/core/values/money'
+import { averageOf, formatAmount, formatRate, getNumberText, getPercent, totalOr } from './reportNumbers'
 import { firstRange, rangeOf } from './reportRange'
 
 test.each([

@@ -1,5 +1,6 @@
+import { toNumber } from '@/core/values/money'
 import { amountFigure, countFigure } from '../frame/reportFigures'
-import { averageOf, toNumber } from '../frame/reportNumbers'
+import { averageOf } from '../frame/reportNumbers'
 import type { ReportText } from '../frame/reportTexts'
 import type { RankKind, RankRow } from './rankings'
 

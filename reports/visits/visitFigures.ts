@@ -1,5 +1,5 @@
 import type { Amount } from '@/core/values/money'
-import { toNumber } from '../frame/reportNumbers'
+import { toNumber } from '@/core/values/money'
 import type { ReportText, Unit } from '../frame/reportTexts'
 
 interface FigureRule {

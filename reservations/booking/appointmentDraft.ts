@@ -1,6 +1,6 @@
 import Decimal from 'decimal.js'
 import { isCode, type Code } from '@/core/values/codes'
-import { readAmount, toFixed, type Amount } from '@/core/values/money'
+import { floorToCents, readAmount, type Amount } from '@/core/values/money'
 import type { ReserveRecord } from '../board/reserves'
 import { dateTimeText, momentOf } from '../board/wallClock'
 import type { ChosenService, ServiceChoice } from './services'
@@ -55,8 +55,8 @@ export function termsOf(draft: AppointmentDraft) {
   return {
     BegDate: dateTimeText(start),
     EndDate: dateTimeText(start + bookedMinutes(draft)),
-    Consume: toFixed(Consume),
-    Cash: toFixed(Cash),
+    Consume: floorToCents(Consume),
+    Cash: floorToCents(Cash),
     Memo,
     ProjectID: Object.entries(Service)
       .map(([key, { ProjectID }]) => String(ProjectID || (key.split('_')[1] ?? '')))
@@ -100,8 +100,8 @@ export function draftOf(reserve: Partial<ReserveRecord> & { employeeName?: strin
     EmployeeName: reserve.EmployeeName || reserve.EmpUserName || reserve.employeeName || '',
     BegDate: dateTimeText(start),
     Hour: minutes > 0 ? hoursOf(minutes) : 1,
-    Consume: toFixed(reserve.Consume),
-    Cash: toFixed(reserve.Cash),
+    Consume: floorToCents(reserve.Consume),
+    Cash: floorToCents(reserve.Cash),
     Memo: reserve.Memo ?? '',
     Service: buildServiceFromReserve(reserve, unnamedService),
   })

@@ -3,7 +3,7 @@ import { columns, orderTime } from '@/checkout/order/orderPayload'
 import type { LineEmployees, OrderPay, TipValue, UnsentSale } from '@/checkout/order/orderValue'
 import type { TipServiceRow } from '@/checkout/tips/tipRules'
 import { toCents } from '@/checkout/order/totals'
-import { readAmount, toFixed, type Amount } from '@/core/values/money'
+import { equalShare, readAmount, toNumber, type Amount } from '@/core/values/money'
 import type { Code } from '@/core/values/codes'
 import type { PayingCard } from './quickSales'
 
@@ -42,7 +42,7 @@ export function calcTotal(order: QuickOrder) {
 /** Everybody gets the same of what the service costs without discount. */
 export function calcCommission({ Price, employee }: QuickOrder) {
   const employees = Object.values(employee[SERVICE])
-  for (const one of employees) one.workCommission = toFixed(readAmount(Price).div(employees.length))
+  for (const one of employees) one.workCommission = equalShare(Price, employees.length)
 }
 
 export const tipServiceRows = (order: QuickOrder): TipServiceRow[] =>
@@ -62,7 +62,6 @@ interface Sale {
 
 export function quickOrderForm(order: QuickOrder, { MemberID, StoreID, now }: Sale) {
   const { Price, pay, TipAmount, EmployeeTipDetails, debitCard } = order
-  const toNumber = (amount: Amount) => readAmount(amount).toNumber()
   const tipOf = (id: string) => EmployeeTipDetails?.find(({ employeeId }) => employeeId === id)?.tipAmount
   return {
     OrderDate: orderTime(order.OrderDate, now),

@@ -1,9 +1,8 @@
 import { PAY_CODES, type PayCode, type PayMethodLine } from '@/core/orders/payCodes'
-import { roundMoney } from '@/core/orders/refundSummary'
 import { isCode, type Code } from '@/core/values/codes'
-import { readAmount, type Amount } from '@/core/values/money'
+import { roundMoney, toNumber, type Amount } from '@/core/values/money'
 
-export const toAmount = (value: Amount) => readAmount(value).toNumber()
+export const toAmount = toNumber
 
 /** Tips are rounded like money, but to 4 decimals. */
 export const roundRatio = (value: Amount) => Math.round(toAmount(value) * 10_000) / 10_000

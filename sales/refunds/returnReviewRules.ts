@@ -1,9 +1,8 @@
 import { OWN_PAY_CODES, type PayMethodLine } from '@/core/orders/payCodes'
-import { roundMoney } from '@/core/orders/refundSummary'
-import { parseJson } from '@/core/values/records'
+import { parseJsonField } from '@/core/values/records'
 import type { Amount } from '@/core/values/money'
 import type { TextName } from '@/core/language/textKeys'
-import { toAmount as toNumber } from './orderRefundRules'
+import { roundMoney, toNumber } from '@/core/values/money'
 
 type Flag = number | string | null
 
@@ -44,10 +43,10 @@ export interface ReturnRequest extends Partial<Record<(typeof OWN_PAY_CODES)[num
 
 const DONE = 2
 
-const getRefundData = ({ RefundJSON }: ReturnRequest) => parseJson(RefundJSON) as { Tag?: Flag } | null | undefined
+const getRefundData = ({ RefundJSON }: ReturnRequest) => parseJsonField(RefundJSON) as { Tag?: Flag } | null | undefined
 
 function getPayMethods({ PayMethodJSON }: ReturnRequest) {
-  const methods = parseJson(PayMethodJSON)
+  const methods = parseJsonField(PayMethodJSON)
   return Array.isArray(methods) ? (methods as PayMethodLine[]).filter(({ Amount }) => toNumber(Amount) !== 0) : []
 }
 

@@ -1,5 +1,5 @@
 import type { Code } from '@/core/values/codes'
-import { readAmount, type Amount } from '@/core/values/money'
+import { readAmount, toNumber, type Amount } from '@/core/values/money'
 import { getGoodsBatchKey, normalizeBatch, type BatchIdentity } from '../batches/batchRules'
 
 /** A batch of one warehouse, as the goods queries return it. */
@@ -49,7 +49,6 @@ export interface Counting {
   cap: 'never' | 'ifStocked' | 'always'
 }
 
-const numberOf = (value: Amount) => readAmount(value).toNumber()
 const isGiven = (value: Amount) => (value ?? '') !== ''
 
 function lineOf(record: StoredLine, quantity: number, before: number) {
@@ -61,28 +60,28 @@ function lineOf(record: StoredLine, quantity: number, before: number) {
     SpecType: record.SpecType ?? '',
     Sku: record.Sku ?? '',
     ...normalizeBatch(record),
-    StockQty: numberOf(record.StockQty),
-    ToStockQty: numberOf(record.ToStockQty),
+    StockQty: toNumber(record.StockQty),
+    ToStockQty: toNumber(record.ToStockQty),
     BeforeStockQty: before,
     AdjustTypeDesc: record.AdjustTypeDesc ?? '',
     Memo: record.Memo ?? '',
     quantity,
-    BookQty: isGiven(record.BookQty) ? numberOf(record.BookQty) : null,
+    BookQty: isGiven(record.BookQty) ? toNumber(record.BookQty) : null,
     BookLogID: record.BookLogID ?? null,
   }
 }
 
 export function buildGoodsItem(counting: Counting, record: GoodsBatch, source: 'picked' | 'scanned') {
-  const stock = numberOf(record.StockQty)
+  const stock = toNumber(record.StockQty)
   const quantity = source === 'scanned' && counting.scan === 'adds' ? 0 : counting.picked(stock)
-  return lineOf({ ...record, Memo: '', BookQty: stock }, quantity, numberOf(record.BeforeStockQty) || stock)
+  return lineOf({ ...record, Memo: '', BookQty: stock }, quantity, toNumber(record.BeforeStockQty) || stock)
 }
 
 export function loadedLine({ field }: Counting, record: StoredLine) {
-  if (field === 'Number') return lineOf(record, numberOf(record.Number), numberOf(record.StockQty))
-  const before = numberOf(record.BeforeStockQty ?? record.StockQty)
+  if (field === 'Number') return lineOf(record, toNumber(record.Number), toNumber(record.StockQty))
+  const before = toNumber(record.BeforeStockQty ?? record.StockQty)
   const target = isGiven(record.Qty) ? record.Qty : readAmount(record.DiffQty).plus(before)
-  return lineOf(record, numberOf(target), before)
+  return lineOf(record, toNumber(target), before)
 }
 
 export const differenceOf = (quantity: number, before: number) => readAmount(quantity).minus(before).toNumber()
@@ -104,7 +103,7 @@ type Quantities = Pick<StockPaperLine, 'quantity' | 'StockQty'>
 export function typedQuantity(counting: Counting, { quantity, StockQty }: Quantities, key: string, isFirst: boolean) {
   const startsAnew = isFirst && counting.firstDigit === 'replaces' && key !== 'backspace'
   // Backspace on "-3" leaves "-", which counts as 0.
-  const typed = numberOf(typeDigits(startsAnew ? '' : String(quantity), key))
+  const typed = toNumber(typeDigits(startsAnew ? '' : String(quantity), key))
   const isCapped = counting.cap === 'always' || (counting.cap === 'ifStocked' && StockQty > 0)
   return isCapped && key !== 'backspace' ? Math.min(typed, Math.max(StockQty, 0)) : typed
 }

@@ -3,7 +3,7 @@ import type { QueryResult } from '@/core/backend/frame'
 import { translate } from '@/core/language/language'
 import type { TextKey } from '@/core/language/textKeys'
 import type { DayRange } from '@/core/values/dateRanges'
-import { readAmount, type Amount } from '@/core/values/money'
+import { toNumber } from '@/core/values/money'
 import { ALL_WAREHOUSES } from '../warehouses/warehouses'
 import type { CardFigure } from './CardFigures.vue'
 import { listAdjustments, listStockOuts, listStockTakes, listTransfers } from './documentLists'
@@ -41,7 +41,6 @@ export interface ListKind {
   showsOrigin?: boolean
 }
 
-const plain = (quantity: Amount) => readAmount(quantity).toNumber()
 const asReceived = (moment?: string) => moment || '-'
 const figure = (label: TextKey, value: string | number) => ({ label: translate(label), value })
 
@@ -98,9 +97,9 @@ export const adjustmentList: ListKind = {
   subtitle: ({ StoreDesc, StockDesc, StoreStockDesc, TypeDesc }) =>
     `${StoreDesc || '-'} / ${StockDesc || StoreStockDesc || '-'} · ${TypeDesc || '-'}`,
   figures: ({ GoodsCount, LossQty, OverflowQty }) => [
-    figure('stockList.goods', plain(GoodsCount)),
-    figure('stockList.lossShort', plain(LossQty)),
-    figure('stockList.overflowShort', plain(OverflowQty)),
+    figure('stockList.goods', toNumber(GoodsCount)),
+    figure('stockList.lossShort', toNumber(LossQty)),
+    figure('stockList.overflowShort', toNumber(OverflowQty)),
   ],
   createdAt: asReceived,
   showsOrigin: true,
@@ -139,7 +138,7 @@ export const stockOutList: ListKind = {
   totals: [goodsTotal],
   subtitle: ({ StockDesc }) => StockDesc || '-',
   figures: ({ GoodsCount, TypeDesc }) => [
-    figure('stockList.goodsCount', plain(GoodsCount)),
+    figure('stockList.goodsCount', toNumber(GoodsCount)),
     figure('stockList.outboundType', TypeDesc || '-'),
   ],
   createdAt: asReceived,
@@ -165,7 +164,7 @@ export const transferList: ListKind = {
     return to && to !== ALL_WAREHOUSES ? route(from, to) : from
   },
   figures: ({ GoodsCount, TypeDesc, TransTypeDesc }) => [
-    figure('stockList.goodsCount', plain(GoodsCount)),
+    figure('stockList.goodsCount', toNumber(GoodsCount)),
     figure('stockList.outboundType', TypeDesc || TransTypeDesc || '-'),
   ],
   createdAt: minuteText,

@@ -1,8 +1,6 @@
 import { isCode } from '@/core/values/codes'
-import { readAmount, type Amount } from '@/core/values/money'
+import { toNumber } from '@/core/values/money'
 import type { SupplierGoodsRow } from './supplierTerms'
-
-const numberOf = (value: Amount) => readAmount(value).toNumber()
 
 /** A row for the form, from stored terms or from a supplier that was just picked. */
 export const normalizeSupplierRow = (record: Partial<SupplierGoodsRow>): SupplierGoodsRow => ({
@@ -12,14 +10,14 @@ export const normalizeSupplierRow = (record: Partial<SupplierGoodsRow>): Supplie
   Mobile: record.Mobile ?? '',
   Tel: record.Tel ?? '',
   SupplierGoodsNO: record.SupplierGoodsNO ?? '',
-  PurchasePrice: numberOf(record.PurchasePrice),
-  TaxRate: numberOf(record.TaxRate),
-  SettleType: numberOf(record.SettleType),
-  ShelfLife: numberOf(record.ShelfLife),
-  MinOrderQty: numberOf(record.MinOrderQty),
-  LeadDays: numberOf(record.LeadDays),
-  IsDefault: numberOf(record.IsDefault),
-  IsEnabled: numberOf(record.IsEnabled ?? 1),
+  PurchasePrice: toNumber(record.PurchasePrice),
+  TaxRate: toNumber(record.TaxRate),
+  SettleType: toNumber(record.SettleType),
+  ShelfLife: toNumber(record.ShelfLife),
+  MinOrderQty: toNumber(record.MinOrderQty),
+  LeadDays: toNumber(record.LeadDays),
+  IsDefault: toNumber(record.IsDefault),
+  IsEnabled: toNumber(record.IsEnabled ?? 1),
   Memo: record.Memo ?? '',
 })
 

@@ -1,6 +1,7 @@
 import { isCode, type Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
-import { hasValue, toNumber } from '../../frame/reportNumbers'
+import { toNumber } from '@/core/values/money'
+import { hasValue } from '../../frame/reportNumbers'
 import type { ReportText } from '../../frame/reportTexts'
 
 interface Paid {
