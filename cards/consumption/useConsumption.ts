@@ -3,6 +3,7 @@ import { areUsesCounted, giftEntries, giftLine, type GiftEntry, type GiftItem } 
 import { addLine, removeAllLines } from '@/checkout/order/orderLines'
 import { createOrderValue, type OrderLine } from '@/checkout/order/orderValue'
 import { reloadAfterSale } from '@/checkout/sale/useSaleSubmit'
+import { memberName } from '@/controls/members/memberWords'
 import { currentSession } from '@/core/backend/session'
 import { storeNow } from '@/core/backend/storeClock'
 import { useLoaded } from '@/core/composables/useLoaded'
@@ -54,8 +55,8 @@ export function useConsumption<Catalogue>(fetch: () => Promise<Catalogue>, gifts
 }
 
 /** Reloads the open pages that show the card or the order, tells the user and closes the window. */
-export async function announceConsumption(memberName = '') {
+export async function announceConsumption(UserName?: string) {
   reloadAfterSale()
-  await alert({ msg: translate('orderDebitcard.message.consumeSuccess', { memberName }) })
+  await alert({ msg: translate('orderDebitcard.message.consumeSuccess', { memberName: memberName(UserName) }) })
   await closeWindow()
 }

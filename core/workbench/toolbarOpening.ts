@@ -105,7 +105,8 @@ async function findMemberByPlate() {
   const owner = await findOwner()
   if (!owner) return
   const { MemberID, UserName } = owner
-  openTabLayout({ name: 'member_detail_index', title: UserName, pageParam: { MemberID, UserName, showTools: true } })
+  const title = UserName || translate('report.memberDetail')
+  openTabLayout({ name: 'member_detail_index', title, pageParam: { MemberID, UserName, showTools: true } })
 }
 
 /** With one usable card its sale starts at once, with several the user chooses. */
@@ -115,7 +116,9 @@ async function consumeByPlate() {
   if (!use) return
   const { MemberID, UserName } = owner
   const titles = {
-    order_card_consume_select_index: translate('toolbar.selectCard', { name: UserName }),
+    order_card_consume_select_index: translate('toolbar.selectCard', {
+      name: UserName || translate('cutsom.member.unnamed'),
+    }),
     order_times_consume_index: translate('toolbar.timesConsume'),
     order_debitcard_consume_index: translate('toolbar.debitConsume'),
   }

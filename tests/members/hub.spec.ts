@@ -1,6 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
 import type { ShellHost } from '@/shell/types'
-import { answer, askRecord, currentSession, expect, front, HOME, inPage, logInAs, loseRequest } from '../support'
+import { answer, ask, askRecord, currentSession, expect, front, HOME, inPage, logInAs, loseRequest } from '../support'
 import { open, post, postsOf, pressBack, shown, tap, test, toast, windows, type Page } from '../support'
 import { newMember, pickDay, recentServiceLog, saveAndConfirm } from './editing'
 import { memberWithOpportunity } from './findRecords'
@@ -91,6 +91,21 @@ test('each sale and each row of the profile opens its page for the member', asyn
   await button(page, 'View original sale').first().click()
   await expect(front(page).getByText(timesCard.CardDesc).first()).toBeVisible()
   await expectOpened(page, 'order_detail_index', 'Order Details')
+})
+
+test('titles have words for a member without a name', async ({ page }) => {
+  await logInAs(page, salon.owner)
+  const [{ MemberID }] = await ask(page, 'App_V2AllMember', { start: 0, length: 1 })
+  await post(page, 'APP_MemberModify', { MemberID, UserName: '' })
+  await open(page, 'order_member_consume_select_index')
+  const nameless = front(page).getByRole('article').first()
+  await nameless.getByRole('button', { name: 'Sell Session Package' }).click()
+  await expect(page.getByRole('heading', { name: 'Open a session package for Unnamed member' })).toBeVisible()
+  await pressBack(page)
+  await nameless.getByRole('button', { name: 'Unnamed member' }).click()
+  await expect(page.getByRole('heading', { name: 'Unnamed member', exact: true })).toBeVisible()
+  await tap(page, 'Top up prepaid card')
+  await expect(page.getByRole('heading', { name: 'Open a prepaid card for Unnamed member' })).toBeVisible()
 })
 
 test('points and birthday are changed in place, and an emptied prompt saves nothing', async ({ page }) => {
