@@ -137,6 +137,7 @@ test('a day in a beauty shop adds up', async ({ page }) => {
     await answer(page)
     await expect(request.getByRole('button', { name })).toHaveCount(0)
   }
+  await expect(request).toHaveCount(0)
   await control(page, (controls) => controls.back())
 
   await repay(page)
@@ -189,12 +190,14 @@ test('a day in a shop abroad adds up', async ({ page }) => {
   await refund.getByRole('button', { name: 'Confirm refund' }).click()
   await answer(page)
   await answer(page, 'Yes')
-  const approve = shown(page, 'Refund review').getByRole('button', { name: 'Approve' })
+  const review = shown(page, 'Refund review')
+  const approve = review.getByRole('button', { name: 'Approve' })
   await expect(approve).not.toHaveCount(0)
-  const waiting = await approve.count()
+  const requests = review.getByRole('article')
+  const waiting = await requests.count()
   await approve.first().click()
   await answer(page)
-  await expect(approve).toHaveCount(waiting - 1)
+  await expect(requests).toHaveCount(waiting - 1)
   await control(page, (controls) => controls.back())
   await isHome(page)
 

@@ -152,7 +152,9 @@ test("a code pays what the member's card leaves, and after a refused one the res
   await tile(screen, '白米饭').click()
   await payAsMember(page, member)
   await pressBack(page)
+  await expect(screen.getByLabel('Notes')).toBeVisible()
   await pressBack(page)
+  await expect(tile(screen, '白米饭')).toBeVisible()
   await scanWithGun(page, WALLET)
   await expect(screen.getByText('Nothing is left to pay by code')).toBeVisible()
 
