@@ -102,7 +102,7 @@ test('a day in a beauty shop adds up', async ({ page }) => {
   // Li Lei pays 100 in cash and the rest by phone. Before he shows his code the app restarts, and his money comes late.
   await page.request.post('/demo/acquirer', { data: { answer: 'waiting' } })
   await open(page, 'order_outsider_add_index')
-  await sale.getByPlaceholder('Name').fill('Li Lei')
+  await sale.getByPlaceholder('Name', { exact: true }).fill('Li Lei')
   await sale.getByPlaceholder('Mobile number').fill('13911112222')
   await tap(page, 'Next')
   const due = await fillCart(page)

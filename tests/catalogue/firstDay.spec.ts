@@ -110,7 +110,7 @@ test('a new merchant sets up goods, a service, a card and a package, and sells e
   })
 
   await open(page, 'order_outsider_add_index')
-  await front(page).getByPlaceholder('Name').fill('Ben')
+  await front(page).getByPlaceholder('Name', { exact: true }).fill('Ben')
   await front(page).getByPlaceholder('Mobile number').fill('2025550142')
   await tap(page, 'Next')
   await tap(page, '+')

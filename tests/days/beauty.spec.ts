@@ -141,7 +141,7 @@ test('a method of payment is renamed while somebody pays, and in the evening the
   await openTab(page, 'Home')
 
   await openEntry(page, 'Walk-in sale')
-  await front(page).getByPlaceholder('Name').fill('Zhou Min')
+  await front(page).getByPlaceholder('Name', { exact: true }).fill('Zhou Min')
   await front(page).getByPlaceholder('Mobile number').fill('13911112222')
   await tap(page, 'Next')
   await plus(page, '玻尿酸补水护理')

@@ -32,7 +32,7 @@ async function add(page: Page, fields: Record<string, string>) {
 }
 
 async function enterCustomer(page: Page, name: string, mobile: string) {
-  await front(page).getByPlaceholder('Name').fill(name)
+  await front(page).getByPlaceholder('Name', { exact: true }).fill(name)
   await front(page).getByPlaceholder('Mobile number').fill(mobile)
   await tap(page, 'Next')
 }

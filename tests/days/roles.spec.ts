@@ -24,7 +24,7 @@ const isHome = (page: Page) => expect(homePage(page).getByRole('tablist')).toBeV
 /** Fills a walk-in's order and goes on to the payment. */
 async function fillTill(page: Page) {
   await openEntry(page, 'Walk-in sale')
-  await front(page).getByPlaceholder('Name').fill('Mr Bell')
+  await front(page).getByPlaceholder('Name', { exact: true }).fill('Mr Bell')
   await front(page).getByPlaceholder('Mobile number').fill('4155550111')
   await tap(page, 'Next')
   await front(page).getByRole('button', { name: '+' }).first().click()
@@ -107,7 +107,7 @@ test('a parked order waits in its own store while the owner looks after the othe
   await switchTo(elm)
   await fromWorkbench(page, 'Parked orders')
   await tap(page, 'Resume')
-  await expect(front(page).getByPlaceholder('Name')).toHaveValue('Mr Bell')
+  await expect(front(page).getByPlaceholder('Name', { exact: true })).toHaveValue('Mr Bell')
   await tap(page, 'Next')
   await goToPayment(page)
   await finishSale(page)

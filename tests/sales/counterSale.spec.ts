@@ -21,7 +21,7 @@ test('sells once to somebody who walks in, also when the first answer is lost', 
   const note = 'An old friend of the house'
   await tap(page, 'Next')
   await expect(sale.getByText('Enter a name')).toBeVisible()
-  await sale.getByPlaceholder('Name').fill('Li Lei')
+  await sale.getByPlaceholder('Name', { exact: true }).fill('Li Lei')
   await sale.getByPlaceholder('Mobile number').fill('13911112222')
   await tap(page, 'Next')
   await answer(page, 'Select customer')
@@ -29,7 +29,7 @@ test('sells once to somebody who walks in, also when the first answer is lost', 
   await pressBack(page)
   await expect.poll(() => windows(page)).not.toContain('cutsom_member_select_plus')
   await pressBack(page)
-  await expect(sale.getByPlaceholder('Name')).toHaveValue('Li Lei')
+  await expect(sale.getByPlaceholder('Name', { exact: true })).toHaveValue('Li Lei')
   await tap(page, 'Next')
   await tap(page, 'Next')
   await expect(sale.getByText('Select an item first')).toBeVisible()
