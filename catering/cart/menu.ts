@@ -1,6 +1,11 @@
 import { isCode, type Code } from '@/core/values/codes'
 import { readAmount, type Amount } from '@/core/values/money'
 
+/** How guests order a dish from the staff: with a number at the counter, or at their table. */
+export const ORDER_METHOD = { counter: 3, table: 5 } as const
+
+export type OrderMethod = (typeof ORDER_METHOD)[keyof typeof ORDER_METHOD]
+
 /** A dish, a variant of one, or a combo. */
 export interface MenuItem {
   /** A type prefix, `_` and the `GoodsID`. */

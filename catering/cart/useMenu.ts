@@ -7,13 +7,8 @@ import { getShell } from '@/core/shell/shell'
 import { $toast } from '@/core/ui/toast'
 import { closeWindow } from '@/core/ui/windows'
 import type { Code } from '@/core/values/codes'
-import type { Menu } from './menu'
+import type { Menu, OrderMethod } from './menu'
 import type { OrderingTexts } from './orderingTexts'
-
-/** How guests order a dish from the staff: with a number at the counter, or at their table. */
-export const ORDER_METHOD = { counter: 3, table: 5 } as const
-
-type OrderMethod = (typeof ORDER_METHOD)[keyof typeof ORDER_METHOD]
 
 async function loadMenu(DistributionType: OrderMethod, MemberID?: Code): Promise<Menu> {
   const { storeID: StoreID } = currentSession()

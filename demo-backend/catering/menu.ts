@@ -1,19 +1,15 @@
-import type { Menu } from '@/catering/cart/menu'
+import { ORDER_METHOD, type Menu } from '@/catering/cart/menu'
 import { listProducts } from '../catalogue/products'
 import { passes } from '../filters'
 import { SALE, type ComboItem, type Goods } from '../model'
 import { termsOf } from '../sales/saleCatalogue'
 import { answerObject } from '../server'
 
-/** The two order methods of guests who eat in. */
-const COUNTER = 3
-const TABLE_SERVICE = 5
-
 answerObject<Menu>('APP_TradeGoodsDos', 'staff', ({ DistributionType }, data, { employee }) => {
   const { DefaultPayType, OrderTipEnabled, OrderTipChoise } = termsOf(data, employee)
   const isOffered = (item: Goods) =>
-    (passes(COUNTER, DistributionType) && item.DistributionType3) ||
-    (passes(TABLE_SERVICE, DistributionType) && item.DistributionType5)
+    (passes(ORDER_METHOD.counter, DistributionType) && item.DistributionType3) ||
+    (passes(ORDER_METHOD.table, DistributionType) && item.DistributionType5)
   const goods = listProducts(data, data.goods, SALE.on).filter((item) => !item.IsConsumable && isOffered(item))
   const byID = new Map(data.goods.map((item) => [item.GoodsID, item]))
   const dishOf = ({ GoodsID }: ComboItem) => byID.get(GoodsID)!

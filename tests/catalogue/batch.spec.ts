@@ -183,7 +183,7 @@ test('sets category, specification and order methods from their sheets', async (
   await expect(toast(page, 'Enter the quantity per unit')).toBeVisible()
   await sheet.getByLabel('Quantity per unit').fill('6')
   await sheet.getByText(SpecDesc, { exact: true }).click()
-  await agree(page, 'Change the specification', 'Changes applied')
+  await agree(page, 'specification for all selected products?', 'Changes applied')
 
   await open(page, goodsPage('distribution'))
   await tick(page, first.GoodsDesc, second.GoodsDesc)
