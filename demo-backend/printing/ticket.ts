@@ -1,3 +1,4 @@
+import { currencySign } from '@/core/region/merchantBrandRules'
 import { dayjs } from '@/core/values/dates'
 import { maskNumber } from '../access'
 import { cents, sum } from '../amounts'
@@ -34,7 +35,7 @@ function dailyNumberOf(data: MerchantData, tableOrder: TableOrder) {
 
 const tableName = ({ tables }: MerchantData, number: string | undefined) =>
   tables.find(({ TableNO }) => TableNO === number)?.TableDesc ?? ''
-const moneyOf = (data: MerchantData) => (amount: number) => data.merchant.CurrencySymbol + amount.toFixed(2)
+const moneyOf = (data: MerchantData) => (amount: number) => currencySign(data.merchant) + amount.toFixed(2)
 
 /** The log shows text only, so a barcode is drawn with bars around its number. */
 const barcode = (number: string) => escaped(`|||| ${number} ||||`)

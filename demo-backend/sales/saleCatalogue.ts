@@ -1,4 +1,4 @@
-import type { ScannedGoods } from '@/sales/barcode/scannedGoods'
+import type { ScannedGoods } from '@/checkout/counter/scannedGoods'
 import Decimal from 'decimal.js'
 import { rightsOf } from '../access'
 import { percent } from '../amounts'

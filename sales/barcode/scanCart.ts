@@ -1,11 +1,11 @@
 import { discounted, noDiscount, type Discount } from '@/checkout/counter/discount'
+import type { ScannedGoods } from '@/checkout/counter/scannedGoods'
 import { columns } from '@/checkout/order/orderPayload'
 import type { OrderPay } from '@/checkout/order/orderValue'
 import { payFields } from '@/checkout/payment/paySplit'
 import { sumOf, toWholeCents } from '@/checkout/order/totals'
 import { readAmount } from '@/core/values/money'
 import type { Session } from '@/core/backend/session'
-import type { ScannedGoods } from './scannedGoods'
 
 export interface CartLine extends ScannedGoods {
   cartKey: string

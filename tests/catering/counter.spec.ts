@@ -197,6 +197,27 @@ test('a code that the camera reads and the menu lacks becomes a new dish in the 
   await expect(tile(screen, 'Mint water')).toHaveText(/2\.50\s*1$/)
 })
 
+test('the code of a dish that the menu lacks makes no second product of it', async ({ page }) => {
+  await logInAs(page, accounts.bistro.owner)
+  const { $1: dishes }: Menu = await askRecord(page, 'APP_TradeGoodsDos')
+  const { GoodsID, Barcode } = dishes.find(({ GoodsDesc }) => GoodsDesc === 'Tomato soup')!
+  const others = { DistributionType1: [1], DistributionType2: [1], DistributionType4: [1], DistributionType5: [1] }
+  const offerAtCounter = (DistributionType3: number) =>
+    post(page, 'APP_GoodsDistributionModify', { GoodsID: [GoodsID], DistributionType3: [DistributionType3], ...others })
+
+  await offerAtCounter(0)
+  await open(page, PAGE)
+  const screen = front(page)
+  await expect(tile(screen, 'House burger')).toBeVisible()
+  await scanWithGun(page, String(Barcode))
+  await expect(page.getByRole('alertdialog')).toContainText("is not on this store's menu")
+  await answer(page)
+
+  await offerAtCounter(1) // on a colleague's phone
+  await scanWithGun(page, String(Barcode))
+  await expect(tile(screen, 'Tomato soup')).toHaveText(/8\.00\s*1$/)
+})
+
 test('a code that is scanned after the menu presses no button', async ({ page }) => {
   await changeRecord(page, 'APP_TradeGoodsDos', { $2: null, $4: null, $5: null, $6: null })
   const { screen, posts } = await openCounter(page, accounts.restaurant)
