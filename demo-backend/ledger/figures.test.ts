@@ -82,6 +82,14 @@ it('leaves other days and stores out', () => {
   expect(figures(data, { BegDate: DAY, EndDate: DAY, StoreID: '-1' }).CashTotalAmount).toBe(855)
 })
 
+it('counts the cash for a package with the packages, also where a balance has paid the rest', () => {
+  const { data, sell } = exampleShop()
+  sell([goldCard], { Pay1: 500 }, { ...member, time: '09:00' })
+  const bought = { ...threeCuts, Type: LINE.cardPackage, CardID: 'gold', CardIdx: 1, CardAmount: 200 }
+  sell([bought], { DebitCard: 200, XianJin: 40 }, member)
+  expect(figures(data, { BegDate: DAY, EndDate: DAY })).toMatchObject({ CashCardAmount: 40, TimesCount: 1 })
+})
+
 it('takes a refund off the line that came back, and its tip off the employee who had it', () => {
   const { data, sell } = exampleShop()
   const lines = [

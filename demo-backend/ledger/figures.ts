@@ -138,7 +138,7 @@ const USES_CARD: number[] = [
 /** Each taking belongs to one of these, so they add up to all takings. */
 export function takingOf({ order, line }: CountedLine) {
   if (line.Type === LINE.topUp) return 'CashDebitCardAmount'
-  if (line.Type === LINE.package) return 'CashCardAmount'
+  if (line.Type === LINE.package || line.Type === LINE.cardPackage) return 'CashCardAmount'
   if (order.NonMember) return 'CashNonMemberTotalAmount'
   return line.CardAmount || USES_CARD.includes(line.Type) ? 'CashMemberSuppTotalAmount' : 'CashMemberTotalAmount'
 }

@@ -63,6 +63,18 @@ test('abroad, the address can be cleared, and the form can be saved again after 
   expect(await stored(page)).toMatchObject({ UserName: 'Mary Jo Lee', Mail: '', Mobile: '14155550199' })
 })
 
+test('saving the profile keeps what a colleague has changed in the meantime', async ({ page }) => {
+  await logInAs(page, accounts.salon.owner)
+  const member = await newMember(page, { Mobile: '14155550199' })
+  await open(page, 'member_detail_modify', member)
+  await expect(field(page, 'Mobile number')).toHaveValue('(415) 555-0199')
+  await post(page, 'APP_MemberModify', { MemberID: member.MemberID, Mobile: '14155550123' })
+  await field(page, 'Notes').fill('Likes tea')
+  await saveAndConfirm(page)
+  await expect(page.getByText('Saved successfully.')).toBeVisible()
+  expect(await stored(page)).toMatchObject({ Mobile: '14155550123', Memo: 'Likes tea' })
+})
+
 for (const [name, request, save] of [
   ['member_detail_modify', 'APP_V2MemberModify', 'Save'],
   ['member_detail_grade_index', 'APP_V2MemberDetailGrade', 'Save'],

@@ -108,6 +108,19 @@ test('titles have words for a member without a name', async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'Open a prepaid card for Unnamed member' })).toBeVisible()
 })
 
+test('the points are changed from what a colleague’s sale has made of them', async ({ page }) => {
+  await logInAs(page, salon.owner)
+  const { MemberID } = await newMember(page)
+  await open(page, HUB, { MemberID })
+  await tab(page, 'Profile').click()
+  await expect(row(page, 'Member points')).toContainText('0.00')
+  await post(page, 'APP_MemberModify', { MemberID, Points: 30 })
+  await row(page, 'Member points').dblclick()
+  await expect(page.getByRole('alertdialog').locator('input')).toHaveValue('30')
+  await answer(page, 'Cancel')
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
+})
+
 test('points and birthday are changed in place, and an emptied prompt saves nothing', async ({ page }) => {
   await logInAs(page, salon.owner)
   const posts = postsOf(page, 'APP_MemberModify')
