@@ -87,6 +87,8 @@ export function trackVersions<Content extends object>(document: SharedDocument<C
     confirm: (content = document.current()) => void (known = [copyOf(content)]),
     /** What is on the screen may be stored: it is being sent, or its answer was lost. */
     suspect: () => void known.push(current()),
+    /** Whether the document was never sent. */
+    isNew: () => !known.length,
     /** Whether the backend surely has what is on the screen. */
     isStored: () => known.length === 1 && known.every((stored) => savesSame(stored, current())),
     /** Shows what is stored now, with the changes of this user. Returns whether the user had seen all of it. */

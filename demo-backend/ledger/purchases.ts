@@ -4,7 +4,7 @@ import { averagePrice, subtract, sum } from '../amounts'
 import { isSame } from '../filters'
 import { STOCK_MOVE, type MerchantData, type Purchase, type PurchaseLine } from '../model'
 import { newPaperNO } from '../numbers'
-import { Refusal } from '../refusal'
+import { Gone, Refusal } from '../refusal'
 import type { Caller, Parameters } from '../server'
 import { warehouseOf } from '../stock/warehouses'
 import { sameBatch } from './stock'
@@ -25,7 +25,7 @@ export function findSupplier({ suppliers }: MerchantData, SupplierNO: unknown) {
 /** A purchase of a store in which the caller works. */
 export function findPurchase(data: MerchantData, caller: Caller, PaperNO: unknown) {
   const purchase = data.purchases.find((purchase) => isSame(purchase.PaperNO, PaperNO))
-  if (!purchase) throw new Refusal('This purchase does not exist any more.')
+  if (!purchase) throw new Gone('This purchase does not exist any more.')
   findWarehouse(data, caller, purchase.StockNO)
   return purchase
 }

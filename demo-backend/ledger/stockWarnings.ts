@@ -1,6 +1,6 @@
 import { subtract, sum } from '../amounts'
 import { passes } from '../filters'
-import { STOCK_MOVE, type MerchantData } from '../model'
+import { SALE, STOCK_MOVE, type MerchantData } from '../model'
 import { settingOf } from '../settings/settings'
 import { addDays, daysBetween, NO_EXPIRY_DATE } from '../storeTime'
 
@@ -36,7 +36,8 @@ export function lowStock(data: MerchantData, store: unknown, today: string) {
     const StockQty = stock.get(goods.GoodsID)
     const perDay = -(sold.get(goods.GoodsID) ?? 0) / PERIOD
     const AvailableDays = perDay ? Math.floor(Math.max(0, StockQty ?? 0) / perDay) : 0
-    if (StockQty === undefined || (StockQty >= 0 && (!perDay || AvailableDays >= ENOUGH_DAYS))) return []
+    const isEnough = !perDay || AvailableDays >= ENOUGH_DAYS || goods.SaleTag === SALE.deleted
+    if (StockQty === undefined || (StockQty >= 0 && isEnough)) return []
     const InTransitQty = ordered.get(goods.GoodsID) ?? 0
     const SuggestQtyRaw = Math.max(0, Math.ceil(subtract(perDay * PERIOD, StockQty, InTransitQty)))
     return [{ goods, StockQty, AvailableDays, InTransitQty, SuggestQtyRaw }]

@@ -1,7 +1,7 @@
 import type { PhotoPurchaseRecord, StoredPhotoLine } from '@/purchasing/photo/photoPurchases'
 import { isManager } from '../access'
 import { averagePrice } from '../amounts'
-import { findGoods } from '../catalogue/goods'
+import { findGoodsToDelete } from '../catalogue/goods'
 import { newGoods } from '../catalogue/newGoods'
 import { categoryName } from '../catalogue/products'
 import { isSame } from '../filters'
@@ -77,7 +77,8 @@ const fullName = ({ goodsName, spec }: NoteRow) => `${goodsName} ${spec}`.trim()
 
 /** The product of a row: by its id, else by the barcode, the code or the name that the user has entered. */
 function goodsOf(data: MerchantData, row: NoteRow) {
-  if (row.goodsID) return findGoods(data, row.goodsID)
+  // Like a sent order, the delivery has arrived even if the product was deleted meanwhile.
+  if (row.goodsID) return findGoodsToDelete(data, row.goodsID)
   const goods = purchasableGoods(data)
   return (
     goods.find(({ Barcode }) => Barcode && Barcode === row.barcode) ??

@@ -52,6 +52,17 @@ it('keeps what was ordered, and its price, through a receipt in two batches by a
   expect((await client.request('GET', '/demo/audit')).data).toEqual([])
 })
 
+it('deletes a draft again that another phone has deleted, and never a sent order', async () => {
+  const { client, form, hasNoNewPurchase } = await ordering()
+  const { PaperNO } = (await client.post('APP_PurchaseModify', form)).data
+  const remove = async () => (await client.post('APP_PurchaseModify', { UpdateFlag: 'D', PaperNO })).success
+  expect([await remove(), await remove(), await hasNoNewPurchase()]).toEqual([true, true, true])
+  const sent = (await client.rows('APP_PurchaseStd')).find(({ Tag, Status }) => !Tag && Status)!
+  expect(await client.post('APP_PurchaseModify', { UpdateFlag: 'D', PaperNO: sent.PaperNO })).toMatchObject({
+    success: false,
+  })
+})
+
 it('books the direct purchase of a user who sees no prices at the proposed price', async () => {
   const { client, form, proposed, findGoods, load } = await ordering()
   await client.signIn(accounts.shop.employee)

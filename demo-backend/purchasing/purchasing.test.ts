@@ -88,6 +88,16 @@ it('refuses bad rows as a whole, creates one product for each size, and receives
   expect(await faultsOf(client)).toEqual([])
 })
 
+it('receives a delivery of a product that was deleted after its note was read', async () => {
+  const client = new TestClient()
+  const { rows, load, stockIn } = await readPurchase(client)
+  await client.post('MerchantGoodsDel', { GoodsID: rows[0]!.goodsID })
+  expect(await stockIn(rows)).toMatchObject({ success: true })
+  const { Tag, $1: lines } = await load()
+  expect([Tag, lines[0]]).toMatchObject([2, { GoodsID: rows[0]!.goodsID, ReceiveQty: 12 }])
+  expect(await faultsOf(client)).toEqual([])
+})
+
 it('finds a supplier by any field for a picker, and by all fields for the list', async () => {
   const client = new TestClient()
   await client.signIn(accounts.shop.owner)
@@ -101,4 +111,17 @@ it('finds a supplier by any field for a picker, and by all fields for the list',
   expect((await client.post('APP_SupplierModify', { UpdateFlag: 'D', SupplierNO })).message).toMatch(
     /cannot be deleted/,
   )
+})
+
+it('deletes a supplier whose only product is deleted', async () => {
+  const client = new TestClient()
+  await client.signIn(accounts.shop.owner)
+  const modify = (form: object) => client.post('APP_SupplierModify', form)
+  await modify({ UpdateFlag: 'I', SupplierDesc: 'North Mill' })
+  const [{ SupplierNO }] = await client.rows('APP_SupplierStd', { SupplierDesc: 'North Mill' })
+  const [{ GoodsID }] = await client.rows('APP_SupplierGoodsSelect')
+  await client.post('APP_SupplierGoodsBatch', { GoodsID: [GoodsID], SupplierNO: [SupplierNO] })
+  expect(await modify({ UpdateFlag: 'D', SupplierNO })).toMatchObject({ success: false })
+  await client.post('MerchantGoodsDel', { GoodsID })
+  expect(await modify({ UpdateFlag: 'D', SupplierNO })).toMatchObject({ success: true })
 })

@@ -1,6 +1,7 @@
 import type { Supplier, SupplierForm } from '@/purchasing/suppliers/suppliers'
 import { finds, findsNumber } from '../filters'
 import { findSupplier } from '../ledger/purchases'
+import { SALE, type SupplierTerms } from '../model'
 import { newID } from '../numbers'
 import { answerObject, answerPost, answerQuery, Refusal } from '../server'
 
@@ -22,9 +23,14 @@ answerObject<Supplier>('APP_SupplierDos', 'staff', ({ SupplierNO }, data) => fin
 answerPost<SupplierForm>('APP_SupplierModify', 'staff', (form, data) => {
   const { UpdateFlag, SupplierNO } = form
   if (UpdateFlag === 'D') {
-    if ([...data.purchases, ...data.supplierTerms].some((record) => record.SupplierNO === SupplierNO)) {
+    const isOwn = (record: { SupplierNO: string }) => record.SupplierNO === SupplierNO
+    // No list shows the terms of a deleted product, so nobody could remove them first.
+    const isListed = (terms: SupplierTerms) =>
+      data.goods.some(({ GoodsID, SaleTag }) => GoodsID === terms.GoodsID && SaleTag !== SALE.deleted)
+    if (data.purchases.some(isOwn) || data.supplierTerms.filter(isOwn).some(isListed)) {
       throw new Refusal('A supplier with purchases or products cannot be deleted.')
     }
+    data.supplierTerms = data.supplierTerms.filter((terms) => !isOwn(terms))
     data.suppliers = data.suppliers.filter((supplier) => supplier.SupplierNO !== SupplierNO)
     return
   }

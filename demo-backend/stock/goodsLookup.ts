@@ -25,13 +25,17 @@ export function describeBatch(data: MerchantData, { GoodsID, BatchNO, ProduceDat
   return { RowID: Object.values(batch).join('|'), ...batch, GoodsDesc, GoodsNO, Barcode, TypeDesc, SpecType, Sku }
 }
 
-/** Combos and goods with variants have no stock of their own. Those whose code is the search text come first. */
-export function findGoods(data: MerchantData, text: unknown) {
+/**
+ * Combos and goods with variants have no stock of their own, and deleted goods only what is `left` of them. Those whose
+ * code is the search text come first.
+ */
+export function findGoods(data: MerchantData, text: unknown, left = new Set<string>()) {
   const families = familiesOf(data)
   const hasCode = ({ Barcode, GoodsNO }: Goods) => Number(!!text && (isSame(Barcode, text) || isSame(GoodsNO, text)))
   return data.goods
     .filter(
-      ({ SaleTag, GoodsType, GoodsID }) => SaleTag !== SALE.deleted && GoodsType !== 100 && !families.has(GoodsID),
+      ({ SaleTag, GoodsType, GoodsID }) =>
+        left.has(GoodsID) || (SaleTag !== SALE.deleted && GoodsType !== 100 && !families.has(GoodsID)),
     )
     .filter(({ GoodsDesc, GoodsNO, Barcode }) => finds(text, GoodsDesc, GoodsNO, Barcode))
     .sort((a, b) => hasCode(b) - hasCode(a))
@@ -43,7 +47,10 @@ function findBatches(parameters: Parameters, data: MerchantData, caller: Caller)
   const { StockNO } = warehouse
   requireStore(caller, warehouse)
   const BookLogID = lastLogID(data)
-  return findGoods(data, GoodsDesc)
+  const left = new Set(
+    data.batches.filter((batch) => batch.StockNO === StockNO && batch.StockQty).map(({ GoodsID }) => GoodsID),
+  )
+  return findGoods(data, GoodsDesc, left)
     .flatMap(({ GoodsID }) => {
       const batches = data.batches.filter((batch) => batch.StockNO === StockNO && batch.GoodsID === GoodsID)
       batches.sort((a, b) => Number(!a.StockQty) - Number(!b.StockQty))

@@ -63,6 +63,31 @@ it('tells the same stock by item, by warehouse, by batch and in the log', async 
   expect(total(await client.rows('APP_StockInventoryGoodsStocksStd', { GoodsID, HasStockQty: 1 }))).toBe(AllStockQty)
 })
 
+it('asks for no more of a deleted product, and lists it until the last piece is written off', async () => {
+  const { client, own } = await signedIn()
+  const [{ GoodsID }] = (await client.rows('APP_StockWarningStd', { StoreID: own.StoreID })).filter(
+    ({ StockQty }) => StockQty > 0,
+  )
+  const isListed = async (name: string, query: object = { StoreID: own.StoreID }) =>
+    (await client.rows(name, query)).some((row) => row.GoodsID === GoodsID)
+  await client.post('MerchantGoodsDel', { GoodsID })
+  expect(await isListed('APP_StockWarningStd')).toBe(false)
+  expect(await isListed('APP_PurchaseInSelectGoodsStd', { StockNO: own.StockNO })).toBe(false)
+
+  for (const { StockNO } of await client.rows('APP_StockStorageSelect')) {
+    const batches = (await client.rows('APP_StockAdjustSelectGoodsLikeStd', { StockNO })).filter(
+      (row) => row.GoodsID === GoodsID,
+    )
+    expect(await isListed('APP_StockInventoryGoodsStd')).toBe(true)
+    const fields = ['GoodsID', 'BatchNO', 'ProduceDate', 'ExpireDate']
+    const columns = Object.fromEntries(fields.map((field) => [field, batches.map((batch) => batch[field])]))
+    const form = { UpdateFlag: 'I', StockNO, ...columns, Qty: batches.map(() => 0) }
+    await client.post('APP_StockAdjustCheck', (await client.post('APP_StockAdjustModify', form)).data)
+  }
+  expect(await isListed('APP_StockInventoryGoodsStd')).toBe(false)
+  expect(await audit(client)).toEqual([])
+})
+
 describe('changing a batch', () => {
   const change = (client: TestClient, batch: Parameters, to: Parameters) =>
     client.post('APP_StockBatchInfoModify', {

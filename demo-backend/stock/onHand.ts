@@ -3,7 +3,7 @@ import { sum } from '../amounts'
 import { familiesOf } from '../catalogue/goods'
 import { isSame } from '../filters'
 import { isStocked } from '../ledger/stock'
-import type { Batch, Flag, MerchantData } from '../model'
+import { SALE, type Batch, type Flag, type MerchantData } from '../model'
 import { answerQuery, type Parameters } from '../server'
 import { wordsOf } from '../words'
 import { goodsIn } from './listRows'
@@ -20,6 +20,7 @@ const listOf = (IsConsumable: Flag) => (query: Parameters, data: MerchantData) =
     const batches = data.batches.filter((batch) => batch.GoodsID === GoodsID)
     // Goods with variants keep their stock in the variants.
     if (!batches.length && (families.has(GoodsID) || !isStocked(data, GoodsID))) return []
+    if (goods.SaleTag === SALE.deleted && batches.every(({ StockQty }) => !StockQty)) return []
     const StockQty = stockOf(batches.filter(({ StockNO }) => own.has(StockNO)))
     const GoodsTypeDesc = IsConsumable ? text('耗材', 'Consumable') : text('商品', 'Product')
     return [{ GoodsID, GoodsDesc, SpecType, GoodsTypeDesc, StockQty, AllStockQty: stockOf(batches) }]

@@ -232,6 +232,30 @@ test('a difference that a colleague has corrected meanwhile is shown anew before
   expect(await stockOf(first)).toBe(StockQty - 2)
 })
 
+test('a new adjustment is not booked before it shows what a colleague has corrected since it was begun', async ({
+  page,
+}) => {
+  const { own, goods, stockOf } = await stockroom(page)
+  const [first] = goods
+  const { StockQty, GoodsDesc, GoodsID, BatchNO, ProduceDate, ExpireDate } = first
+  await open(page, 'stock_adjust_detail')
+  await chooseWarehouse(page, 'Warehouse', own.StockDesc)
+  await scanWithGun(page, first.Barcode)
+  await enter(page, StockQty - 2)
+  const batch = { GoodsID: [GoodsID], BatchNO: [BatchNO], ProduceDate: [ProduceDate], ExpireDate: [ExpireDate] }
+  const other = { UpdateFlag: 'I', StockNO: own.StockNO, ...batch, Qty: [StockQty - 5] }
+  await post(page, 'APP_StockAdjustCheck', await post(page, 'APP_StockAdjustModify', other))
+  await expect(card(page, GoodsDesc)).toContainText('-2')
+  await approve(page)
+  await expect(page.getByRole('alertdialog')).toContainText('changed elsewhere')
+  await answer(page)
+  await expect(card(page, GoodsDesc)).toContainText('+3')
+  expect(await stockOf(first)).toBe(StockQty - 5)
+  await approve(page)
+  await expectClosed(page, 'stock_adjust_detail')
+  expect(await stockOf(first)).toBe(StockQty - 2)
+})
+
 test('a draft that another phone has approved is shown as booked, and not booked again', async ({ page }) => {
   const { own, goods, stockOf } = await stockroom(page)
   const [first] = goods

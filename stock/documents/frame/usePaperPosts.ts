@@ -97,7 +97,9 @@ export function usePaperPosts<Reply>(paper: PaperPosts<Reply>) {
   }
 
   /** A final step is about the stored document. If that holds something new, the user has to see it first. */
-  async function hasSeenAll() {
+  async function hasSeenAll({ savesFirst }: FinalStep) {
+    // What others have corrected since the first line was added shows only in a stored document.
+    if (savesFirst && versions.isNew()) await store()
     const isSeen = await versions.catchUp()
     if (!isSeen) await alert({ msg: translate('common.changedElsewhere') })
     return isSeen
