@@ -194,6 +194,40 @@ async function openVisitOf(page: Page, PaperNO: string) {
   return detail.getByRole('article', { name: PaperNO })
 }
 
+test('a refusal shows what another phone has paid, refunded or voided meanwhile', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const { line, owed } = await owedLine(page)
+  const pay = await open(page, 'order_arrears_pay_index', line)
+  await pay.getByRole('button', { name: 'Next' }).click()
+  await post(page, 'App_V2ArrearsPay', { ...line, ArrearPaperNO: `${line.PaperNO}-${line.Idx}`, XianJin: 1 })
+  await pay.getByRole('button', { name: 'Submit' }).click()
+  await expect(pay.getByLabel('Payment amount')).toHaveValue(String(owed - 1))
+
+  const PaperNO = await sellTwo(page)
+  const refund = await open(page, 'order_refund_index', { PaperNO, ReturnMode: 0 })
+  await refund.getByLabel('Current refund amount').fill('23')
+  const request = await post(page, 'APP_OrderRefundSubmit', { PaperNO, XianJin: 15 })
+  await refund.getByRole('button', { name: 'Confirm refund' }).click()
+  await answer(page)
+  await expect(refund.getByRole('main')).toContainText('Available to refund¥8.00')
+
+  const review = await open(page, 'order_return_review_index')
+  const pending = review.getByRole('article').filter({ hasText: PaperNO })
+  await expect(pending).toBeVisible()
+  await post(page, 'PC_V2OrderReturnCheck', request)
+  await pending.getByRole('button', { name: 'Approve' }).click()
+  await answer(page)
+  await expect(pending).toHaveCount(0)
+
+  const order = await openVisitOf(page, PaperNO)
+  const voidOrder = order.getByRole('button', { name: 'Void order' })
+  await expect(voidOrder).toBeVisible()
+  await post(page, 'App_V2MemberOrderReturn', { PaperNO })
+  await voidOrder.click()
+  await answer(page)
+  await expect(voidOrder).toHaveCount(0)
+})
+
 test('an order that is refunded in full shows what went back, and can’t be voided', async ({ page }) => {
   await logInAs(page, abroad.owner)
   const PaperNO = await sellTwo(page)
