@@ -73,9 +73,15 @@ test('sells what a scan gun reads, once, with a discount', async ({ page }) => {
   const discount = till.getByRole('dialog', { name: first.GoodsDesc })
   await control(page, (controls) => controls.back())
   await expect(discount).toBeHidden()
+  const type = async (...keys: string[]) => {
+    for (const key of keys) await discount.getByRole('button', { name: key, exact: true }).click()
+  }
   await line(first.GoodsDesc).getByRole('button', { name: 'Discount' }).click()
-  await discount.getByRole('button', { name: 'Amount off' }).click()
-  for (const key of ['1', '.', '5']) await discount.getByRole('button', { name: key, exact: true }).click()
+  await type('88% of price', 'Confirm')
+  await line(first.GoodsDesc).getByRole('button', { name: 'Discount' }).click()
+  await type('9', '0')
+  await expect(discount.getByRole('status')).toHaveText('90%')
+  await type('Amount off', '1', '.', '5')
   await discount.getByRole('button', { name: 'Confirm' }).click()
   await expect(line(first.GoodsDesc)).toContainText('-$1.50')
 
