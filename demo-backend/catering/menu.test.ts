@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import type { MenuItem } from '@/catering/cart/menu'
 import { accounts } from '../accounts'
 import { TestClient } from '../testClient'
 
@@ -17,4 +18,18 @@ it('offers a dish only by the order methods that it has', async () => {
   expect(await menu(3)).toContain(second)
   expect(await menu(5)).toContain(first)
   expect(await menu(5)).not.toContain(second)
+})
+
+it('offers a dish with variants only while one of them is on sale', async () => {
+  const client = new TestClient()
+  await client.signIn(accounts.restaurant.owner)
+  const menu = async (): Promise<MenuItem[]> => (await client.object('APP_TradeGoodsDos')).data.$1
+  const { MainGoodsID } = (await menu()).find((dish) => dish.MainGoodsID)!
+  const variants = (await menu()).filter((dish) => dish.MainGoodsID === MainGoodsID)
+  const isOffered: boolean[] = []
+  for (const { GoodsID } of variants) {
+    await client.post('APP_V2MGoodsModify', { UpdateFlag: 'ChangeTag', GoodsID, Tag: 1 })
+    isOffered.push((await menu()).some((dish) => dish.GoodsID === MainGoodsID))
+  }
+  expect(isOffered).toEqual([true, false])
 })

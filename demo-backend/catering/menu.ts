@@ -1,4 +1,5 @@
 import { ORDER_METHOD, type Menu } from '@/catering/cart/menu'
+import { familiesOf } from '../catalogue/goods'
 import { listProducts } from '../catalogue/products'
 import { passes } from '../filters'
 import { SALE, type ComboItem, type Goods } from '../model'
@@ -19,8 +20,13 @@ answerObject<Menu>('APP_TradeGoodsDos', 'staff', ({ DistributionType }, data, { 
   const groupsOf = (GoodsID: string) =>
     new Set(offered.filter(({ ComboGoodsID }) => ComboGoodsID === GoodsID).map(({ GroupNO }) => GroupNO))
 
-  // A combo can't be served without its required dishes, or with nothing left to choose in one of its groups.
+  const families = familiesOf(data)
+  const familiesLeft = new Set(goods.map(({ MainGoodsID }) => MainGoodsID))
+
+  // A dish with variants can't be served once they are all sold out. Neither can a combo without its required dishes, or
+  // with nothing left to choose in one of its groups.
   const isServable = ({ GoodsID }: { GoodsID: string }) =>
+    (!families.has(GoodsID) || familiesLeft.has(GoodsID)) &&
     required.every((part) => part.ComboGoodsID !== GoodsID || isOnSale(part)) &&
     [...groupsOf(GoodsID)].every((GroupNO) => offered.some((part) => part.GroupNO === GroupNO && isOnSale(part)))
 

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { accounts } from '../accounts'
 import { audit } from '../audit'
-import { returnToStock } from '../ledger/stock'
+import { defaultBatch, defaultWarehouse, returnToStock } from '../ledger/stock'
 import { addRound, totalsOf } from '../ledger/tables'
 import { ORDER, TABLE, type Dish } from '../model'
 import { TestClient } from '../testClient'
@@ -133,4 +133,25 @@ it('refuses what would book a wrong amount, and leaves the waiting bill alone', 
     expect((await post(name, form)).message, name).toContain(message)
   }
   expect(JSON.stringify([data.tableOrders, data.tables, data.orders.length])).toBe(before)
+})
+
+it('refuses a round that is short of stock, where the merchant wants that, but never the bill', async () => {
+  const { data, table, tableOrder, post, pay } = await seated()
+  data.settings.StockEnoughOut = '0'
+  const { RelContentID } = tableOrder.rounds[0]!.dishes[0]!
+  const item = data.goods.find(({ GoodsID }) => GoodsID === RelContentID)!
+  Object.assign(item, { SaleTag: 0, Price: 10 })
+  const { StockNO } = defaultWarehouse(data, table.StoreID)!
+  data.batches = data.batches.filter((batch) => batch.GoodsID !== RelContentID)
+  data.batches.push({ ...defaultBatch(RelContentID), StockNO, StockQty: 5, CostPrice: 1 })
+  const order = (Number: number) =>
+    post('APP_TableAddGoods_v2', {
+      ...{ RelContentID: [RelContentID], RelContentType: [1], Number: [Number], Amount: [10 * Number] },
+      ...{ Price: [10], SaleSKUPrice: [0], SKU: [''], SKUKV: [''] },
+    })
+
+  expect((await order(3)).message).toContain('only 2 in stock') // the guests have ordered 3 already
+  expect(await order(2)).toMatchObject({ success: true })
+  data.batches.at(-1)!.StockQty = 4 // one has broken
+  expect((await pay({ XianJin: 70 })).data.OrderTag).toBe(ORDER.paid)
 })

@@ -66,17 +66,15 @@ function chargesFromShares({ lines, payments }: Order, shares: NonNullable<Sale[
   return shares.filter(({ amount }) => amount).map((share) => ({ ...share, names }))
 }
 
-/** The goods that a sale hands out, line by line; a combo hands out its parts. */
+/** What a line or a dish hands out; a combo hands out its parts. */
+export const goodsIn = ({ RelContentID, Number, combo }: Pick<OrderLine, 'RelContentID' | 'Number' | 'combo'>) =>
+  (combo ?? [{ RelContentID, Number: 1 }]).map((part) => ({ GoodsID: part.RelContentID, Qty: part.Number * Number }))
+
+/** The goods that a sale hands out, line by line. */
 export const goodsOf = ({ lines }: Order) =>
   lines
     .filter(({ Type }) => GOODS_LINES.includes(Type))
-    .flatMap(({ Idx, RelContentID, Number, combo }: OrderLine) =>
-      (combo ?? [{ RelContentID, Number: 1 }]).map((part) => ({
-        OrderIdx: Idx,
-        GoodsID: part.RelContentID,
-        Qty: part.Number * Number,
-      })),
-    )
+    .flatMap((line) => goodsIn(line).map((portion) => ({ OrderIdx: line.Idx, ...portion })))
 
 /** Services with a template ask for follow-ups some days later. */
 function followUpsOf(data: MerchantData, { PaperNO, StoreID, ChargeDay, EmployeeID, lines }: Order) {
@@ -132,7 +130,8 @@ export function recordSale(data: MerchantData, { cardShares, ...sale }: Sale): O
   const charges = cardShares ? chargesFromShares(order, cardShares) : chargesOf(data, order)
   const goods = goodsOf(order)
   const { StoreID, EmployeeID, ChargeDay, CreateDate } = order
-  checkStock(data, StoreID, ChargeDay, goods)
+  // Guests have had their dishes by the time they pay, so those are checked when they are ordered.
+  if (!order.TablePaperNO) checkStock(data, StoreID, ChargeDay, goods)
 
   order.PaperNO ||= newPaperNO(data, CreateDate)
   order.MemberID ||= newID(data, 'W')

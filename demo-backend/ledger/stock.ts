@@ -106,22 +106,31 @@ export function outOfStock({ goods }: MerchantData, id: string, inStock: number)
   return new Refusal(`${name}: only ${inStock} in stock.`)
 }
 
-/** Refuses a sale that needs more than there is, where the merchant wants that. */
+interface Portion {
+  GoodsID: string
+  Qty: number
+}
+
+/**
+ * Refuses a sale that needs more than there is, where the merchant wants that. What is promised to others is still in
+ * stock, but no longer to be had.
+ */
 export function checkStock(
   data: MerchantData,
   StoreID: string,
   day: string,
-  goods: { GoodsID: string; Qty: number }[],
+  goods: Portion[],
+  promised: Portion[] = [],
 ) {
   const warehouse = defaultWarehouse(data, StoreID)
   if (settingOf(data, 'StockEnoughOut') !== '0' || !warehouse) return
-  const wanted = new Map<string, number>()
-  for (const { GoodsID, Qty } of goods) wanted.set(GoodsID, sum(wanted.get(GoodsID), Qty))
-  for (const [GoodsID, Qty] of wanted) {
+  for (const GoodsID of new Set(goods.map((portion) => portion.GoodsID))) {
     if (!isStocked(data, GoodsID)) continue
+    const countIn = (portions: Portion[]) =>
+      sum(...portions.filter((portion) => portion.GoodsID === GoodsID).map(({ Qty }) => Qty))
     const inStock = sum(...batchesForSale(data, warehouse.StockNO, GoodsID, day).map(({ StockQty }) => StockQty))
-    if (inStock >= Qty) continue
-    throw outOfStock(data, GoodsID, inStock)
+    const left = Math.max(0, subtract(inStock, countIn(promised)))
+    if (left < countIn(goods)) throw outOfStock(data, GoodsID, left)
   }
 }
 

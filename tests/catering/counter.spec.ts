@@ -218,6 +218,27 @@ test('the code of a dish that the menu lacks makes no second product of it', asy
   await expect(tile(screen, 'Tomato soup')).toHaveText(/8\.00\s*1$/)
 })
 
+test('dishes that are scanned in quick succession all reach the order', async ({ page }) => {
+  const { screen, codeOf } = await openCounter(page, accounts.bistro)
+  const newCode = '4006381330001'
+  const { $1: dishes }: Menu = await askRecord(page, 'APP_TradeGoodsDos')
+  const { CateNO } = dishes.find(({ GoodsDesc }) => GoodsDesc === 'Ginger beer')!
+  const newDish = { GoodsDesc: 'Mint water', CateNO, Price: 2.5, Barcode: newCode }
+  await post(page, 'APP_V2MGoodsModify', { UpdateFlag: 'I', ...newDish }) // on a colleague's phone
+
+  for (const dish of ['House burger', 'Garden salad']) await scanWithGun(page, codeOf(dish))
+  for (const dish of ['House burger', 'Garden salad']) await tapIn(screen, dish, 'Add and close')
+
+  let answerLookUp = () => {}
+  const isAnswered = new Promise<void>((resolve) => (answerLookUp = resolve))
+  await page.route(/\/APP_GoodsByBarcode\b/, (route) => isAnswered.then(() => route.continue()))
+  await scanWithGun(page, newCode)
+  await scanWithGun(page, codeOf('Ginger beer'))
+  await tap(page, 'Next')
+  answerLookUp()
+  await expect(screen.getByRole('listitem')).toHaveText([/House burger/, /Garden salad/, /Mint water/, /Ginger beer/])
+})
+
 test('a code that is scanned after the menu presses no button', async ({ page }) => {
   await changeRecord(page, 'APP_TradeGoodsDos', { $2: null, $4: null, $5: null, $6: null })
   const { screen, posts } = await openCounter(page, accounts.restaurant)
