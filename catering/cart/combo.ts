@@ -58,7 +58,7 @@ export interface ComboSelection extends Pick<MenuItem, 'GoodsDesc' | 'OrigPrice'
 
 export function startCombo(menu: Menu, combo: MenuItem): ComboDraft {
   function attrGoodsOf(id: Code) {
-    const dish = menu.$1.find(({ GoodsID }) => isCode(GoodsID, id))
+    const dish = [...menu.$1, ...(menu.$7 ?? [])].find(({ GoodsID }) => isCode(GoodsID, id))
     return dish && optionGroupsOf(dish).length ? dish : undefined
   }
 

@@ -63,6 +63,8 @@ export interface Menu {
   $4: Array<{ GoodsID: Code }>
   $5: RequiredRecord[]
   $6: GroupRecord[]
+  /** Dishes that are only to be had in a combo. */
+  $7?: MenuItem[]
 }
 
 const COMBO = 100

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
-import type { MenuItem } from '@/catering/cart/menu'
+import { startCombo } from '@/catering/cart/combo'
+import type { Menu, MenuItem } from '@/catering/cart/menu'
 import { accounts } from '../accounts'
 import { TestClient } from '../testClient'
 
@@ -32,4 +33,22 @@ it('offers a dish with variants only while one of them is on sale', async () => 
     isOffered.push((await menu()).some((dish) => dish.GoodsID === MainGoodsID))
   }
   expect(isOffered).toEqual([true, false])
+})
+
+it('offers the options of a dish that is left only in combos', async () => {
+  const client = new TestClient()
+  await client.signIn(accounts.restaurant.owner)
+  const menu = async (): Promise<Menu> => (await client.object('APP_TradeGoodsDos', { DistributionType: 3 })).data
+  const dishesWithOptions = (menu: Menu) =>
+    menu.$1.flatMap((combo) => {
+      const { required, groups } = startCombo(menu, combo)
+      return [...required, ...groups.flatMap(({ data }) => data)].flatMap(({ attrGoods }) => attrGoods ?? [])
+    })
+  const before = dishesWithOptions(await menu())
+  const { GoodsID } = before[0]!
+  const others = { DistributionType1: [1], DistributionType2: [1], DistributionType4: [1], DistributionType5: [1] }
+  await client.post('APP_GoodsDistributionModify', { GoodsID: [GoodsID], DistributionType3: [0], ...others })
+  const after = await menu()
+  expect(after.$1.some((dish) => dish.GoodsID === GoodsID)).toBe(false)
+  expect(dishesWithOptions(after)).toEqual(before)
 })

@@ -11,7 +11,8 @@ answerObject<Menu>('APP_TradeGoodsDos', 'staff', ({ DistributionType }, data, { 
   const isOffered = (item: Goods) =>
     (passes(ORDER_METHOD.counter, DistributionType) && item.DistributionType3) ||
     (passes(ORDER_METHOD.table, DistributionType) && item.DistributionType5)
-  const goods = listProducts(data, data.goods, SALE.on).filter((item) => !item.IsConsumable && isOffered(item))
+  const onSale = listProducts(data, data.goods, SALE.on)
+  const goods = onSale.filter((item) => !item.IsConsumable && isOffered(item))
   const byID = new Map(data.goods.map((item) => [item.GoodsID, item]))
   const dishOf = ({ GoodsID }: ComboItem) => byID.get(GoodsID)!
   const isOnSale = (part: ComboItem) => dishOf(part).SaleTag === SALE.on
@@ -30,27 +31,30 @@ answerObject<Menu>('APP_TradeGoodsDos', 'staff', ({ DistributionType }, data, { 
     required.every((part) => part.ComboGoodsID !== GoodsID || isOnSale(part)) &&
     [...groupsOf(GoodsID)].every((GroupNO) => offered.some((part) => part.GroupNO === GroupNO && isOnSale(part)))
 
+  const rowOf = (item: (typeof goods)[number]) => ({
+    RowID: `goods_${item.GoodsID}`,
+    GoodsID: item.GoodsID,
+    GoodsDesc: item.GoodsDesc,
+    CateNO: item.CateNO,
+    CateDesc: item.CateDesc,
+    SalePrice: item.Price,
+    OrigPrice: item.OrigPrice || item.Price,
+    GoodsType: item.GoodsType,
+    MainGoodsID: item.MainGoodsID,
+    Sku: item.Sku,
+    ChooseGroupNO: [...groupsOf(item.GoodsID)].join(),
+    SkuAttrJSON: item.SkuAttrJSON,
+    SaleSkuAttrJSON: item.SaleSkuAttrJSON,
+    Barcode: item.Barcode,
+    GoodsNO: item.GoodsNO,
+  })
+  const isInCombo = ({ GoodsID }: Goods) => data.comboItems.some((part) => part.GoodsID === GoodsID)
+
   return {
     DefaultPayType,
     OrderTipEnabled,
     OrderTipChoise,
-    $1: goods.filter(isServable).map((item) => ({
-      RowID: `goods_${item.GoodsID}`,
-      GoodsID: item.GoodsID,
-      GoodsDesc: item.GoodsDesc,
-      CateNO: item.CateNO,
-      CateDesc: item.CateDesc,
-      SalePrice: item.Price,
-      OrigPrice: item.OrigPrice || item.Price,
-      GoodsType: item.GoodsType,
-      MainGoodsID: item.MainGoodsID,
-      Sku: item.Sku,
-      ChooseGroupNO: [...groupsOf(item.GoodsID)].join(),
-      SkuAttrJSON: item.SkuAttrJSON,
-      SaleSkuAttrJSON: item.SaleSkuAttrJSON,
-      Barcode: item.Barcode,
-      GoodsNO: item.GoodsNO,
-    })),
+    $1: goods.filter(isServable).map(rowOf),
     $2: [],
     $4: data.saleOptions,
     $5: required.map((part) => ({
@@ -69,5 +73,6 @@ answerObject<Menu>('APP_TradeGoodsDos', 'staff', ({ DistributionType }, data, { 
       GoodsDesc: dishOf(part).GoodsDesc,
       Price: part.AddPrice,
     })),
+    $7: onSale.filter((item) => isInCombo(item) && !goods.includes(item)).map(rowOf),
   }
 })
