@@ -93,3 +93,17 @@ test('so do they in the order list, the orders of a visit and the menu', async (
   await expect(front(page).getByText(NAME)).toBeVisible()
   await expect.poll(() => brokenTexts(front(page))).toEqual([])
 })
+
+test('the long words of German neither cut the print log’s dates nor join a printer’s buttons', async ({ page }) => {
+  await logInAs(page, accounts.salon.owner, { locale: 'de-DE' })
+  const log = await open(page, 'data_setting_print_cloudPrint_printLog')
+  await expect(log.getByText('Anderer Zeitraum')).toBeVisible()
+  await expect.poll(() => brokenTexts(log)).toEqual([])
+
+  const { storeID: StoreID } = await currentSession(page)
+  const printers = await open(page, 'data_setting_print_cloudPrint_index', { StoreID })
+  const [edit, test] = await Promise.all(
+    ['Bearbeiten', 'Testdruck'].map((name) => printers.getByRole('button', { name }).first().boundingBox()),
+  )
+  expect(test!.x - edit!.x - edit!.width).toBeGreaterThan(8)
+})

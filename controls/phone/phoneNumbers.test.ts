@@ -53,6 +53,7 @@ it.each<[stored: string | null, merchant: CountryCode, shown: { country: string;
   ['6462345678', 'US', { country: 'US', text: '(646) 234-5678' }], // +64 62345678 is valid in New Zealand
   ['+6462345678', 'US', { country: 'NZ', text: '06 234 5678' }],
   ['6591234567', 'MY', { country: 'SG', text: '9123 4567' }],
+  ['4915112345678', 'DE', { country: 'DE', text: '01511 2345678' }], // 0491 5112345678 is valid too
   [null, 'US', { country: 'US', text: '' }],
 ])('shows %s to a merchant in %s', (stored, merchant, shown) => {
   expect(initialPhoneNumber(stored, merchant)).toEqual(shown)

@@ -43,9 +43,18 @@ function readNumber(text: string, country?: CountryCode) {
   if (number?.country && number.isValid()) return { number, country: number.country, text: number.formatNational() }
 }
 
-/** Bare digits are read as a number of the merchant's country first, and as a foreign one only if that fails. */
-const readStored = (value: string, merchantCountry: CountryCode) =>
-  readNumber(value, merchantCountry) ?? readNumber(`+${value}`)
+const isMobile = (found: ReturnType<typeof readNumber>) => found?.number.getType() === 'MOBILE'
+
+/**
+ * Bare digits are read as a number of the merchant's country first, and as a foreign one only if that fails. Accounts are
+ * mobile numbers with their calling code and no plus sign. A German one also passes for a landline number without its 0.
+ */
+function readStored(value: string, merchantCountry: CountryCode) {
+  const national = readNumber(value, merchantCountry)
+  const withCode = readNumber(`+${value}`)
+  const isAccount = withCode?.country === merchantCountry && isMobile(withCode) && !isMobile(national)
+  return isAccount ? withCode : (national ?? withCode)
+}
 
 /**
  * Returns the text to store: the international number. A valid number with the merchant's own calling code goes without
@@ -56,7 +65,8 @@ export function phoneValue({ country, text }: ShownNumber, merchantCountry: Coun
   if (valid) {
     const bare = valid.number.slice(1)
     const isDomestic = valid.countryCallingCode === getCountryCallingCode(merchantCountry)
-    return isDomestic && readStored(bare, merchantCountry)?.number.isEqual(valid) ? bare : valid.number
+    const asNational = readNumber(bare, merchantCountry)?.number ?? valid
+    return isDomestic && asNational.isEqual(valid) ? bare : valid.number
   }
   const digits = parseIncompletePhoneNumber(text)
   return !digits || digits.startsWith('+') ? digits : `+${getCountryCallingCode(country)}${digits}`
