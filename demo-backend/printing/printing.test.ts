@@ -154,13 +154,17 @@ it('prints receipts by the template, whose texts are no markup', async () => {
   expect(PrintData).not.toContain('Served by')
 })
 
-it('refuses a receipt in a store without a printer only to whoever asks for one', async () => {
-  const { client, data, StoreID } = await ordered()
+it('refuses to print in a store without a printer only to whoever asks for it', async () => {
+  const { client, data, StoreID, tableOrder } = await ordered()
   data.printers = []
   const { PaperNO } = data.orders.find((order) => order.StoreID === StoreID)!
-  const print = (IsAutomatic?: boolean) =>
-    client.request('POST', '/cloudPrint/printOrder', { body: { PaperNO, IsAutomatic } })
-  expect([(await print()).success, (await print(true)).success]).toEqual([false, true])
+  const print = async (name: string, body: object) =>
+    (await client.request('POST', `/cloudPrint/${name}`, { body })).success
+  expect(await print('printOrder', { PaperNO })).toBe(false)
+  expect(await print('printOrder', { PaperNO, IsAutomatic: true })).toBe(true)
+  const round = { PaperNO: tableOrder.PaperNO, Idx: tableOrder.rounds.at(-1)!.Idx }
+  expect(await print('printPreOrder', round)).toBe(false)
+  expect(await print('printKitchenByIdx', round)).toBe(true)
 })
 
 it('prints the copies and the table’s dishes that a printer is set to, and still names it once it is gone', async () => {
