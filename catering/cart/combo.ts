@@ -57,8 +57,10 @@ export interface ComboSelection extends Pick<MenuItem, 'GoodsDesc' | 'OrigPrice'
 }
 
 export function startCombo(menu: Menu, combo: MenuItem): ComboDraft {
+  const dishes = [...menu.$1, ...(menu.$7 ?? [])]
+
   function attrGoodsOf(id: Code) {
-    const dish = [...menu.$1, ...(menu.$7 ?? [])].find(({ GoodsID }) => isCode(GoodsID, id))
+    const dish = dishes.find(({ GoodsID }) => isCode(GoodsID, id))
     return dish && optionGroupsOf(dish).length ? dish : undefined
   }
 

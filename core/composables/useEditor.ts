@@ -3,6 +3,7 @@ import { isUnanswered } from '../backend/http'
 import { confirmChange } from '../booking/confirmChange'
 import type { ConfirmOptions } from '../ui/dialogs'
 import { closeWindow, keyBack } from '../ui/windows'
+import type { SharedVersions } from '../values/versions'
 import { translate } from '../language/language'
 import { useLoaded, type Notice } from './useLoaded'
 import { useSubmit } from './useSubmit'
@@ -27,6 +28,8 @@ export interface EditorOptions<Draft, Reply> {
   /** Like `check`, but right before the post: for what others may have changed meanwhile. */
   lastCheck?: (draft: Draft) => unknown
   save: (draft: Draft) => Promise<Reply>
+  /** For a save that sends the whole record: takes in what others have stored of it since it was loaded. */
+  versions?: Pick<SharedVersions, 'confirm' | 'suspect' | 'catchUp'>
   /** Gives an existing record its Delete button. */
   remove?: (draft: Draft) => Promise<unknown>
   /** The question before deleting, instead of the standard one. */
@@ -42,7 +45,7 @@ export type Editor<Draft extends object> = ReturnType<typeof useEditor<Draft, un
 /** A page that adds or edits one record, for `<EditorPage>`. There is no draft, and no saving, until it has loaded. */
 export function useEditor<Draft extends object, Reply = unknown>(options: EditorOptions<Draft, Reply>) {
   const { isNew = false, check, ask = () => ({}), askRemove = () => ({ danger: true }), announce } = options
-  const { saved = () => closeWindow() } = options
+  const { versions, saved = () => closeWindow() } = options
   const source = isNew ? options.blank : options.load
   if (!source) throw new Error(`The editor has no \`${isNew ? 'blank' : 'load'}\`.`)
 
@@ -58,7 +61,14 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
     draft.value = record
     cleanText.value = JSON.stringify(record)
   }
-  watch(loaded, (record) => show(record), { flush: 'sync' })
+  watch(
+    loaded,
+    (record) => {
+      show(record)
+      if (record && !isNew) versions?.confirm()
+    },
+    { flush: 'sync' },
+  )
 
   /** Starts again from the stored record, or from a blank one. What was typed is dropped. */
   function reload() {
@@ -72,6 +82,7 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
   let unanswered: string | undefined
 
   async function send(record: Draft) {
+    versions?.suspect()
     try {
       const reply = await options.save(record)
       unanswered = undefined
@@ -94,6 +105,7 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
 
   async function checkLast(record: Draft) {
     await confirmIfChanged(record)
+    await versions?.catchUp()
     return options.lastCheck?.(record)
   }
 
@@ -107,6 +119,7 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
     announce: () => announce?.(),
     async done(reply, record) {
       show(record)
+      versions?.confirm()
       await saved(reply, record)
     },
   })

@@ -2,7 +2,7 @@ import type { RoundForm } from '@/catering/ordering/round'
 import { cents } from '../amounts'
 import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
-import { goodsIn } from '../ledger/sales'
+import { portionsIn } from '../ledger/sales'
 import { checkStock } from '../ledger/stock'
 import { addRound, amountOf, dishesOf } from '../ledger/tables'
 import { undoBy } from '../ledger/undo'
@@ -58,7 +58,7 @@ function dishesIn(data: MerchantData, form: RoundForm) {
 function checkStockFor(data: MerchantData, { StoreID }: TableOrder, dishes: Dish[], day: string) {
   const open = data.tableOrders.filter((order) => order.StoreID === StoreID && order.Tag === TABLE_ORDER.open)
   const promised = open.flatMap(dishesOf)
-  checkStock(data, StoreID, day, dishes.flatMap(goodsIn), promised.flatMap(goodsIn))
+  checkStock(data, StoreID, day, dishes.flatMap(portionsIn), promised.flatMap(portionsIn))
 }
 
 answerPost<RoundForm>('APP_TableAddGoods_v2', 'staff', (form, data, caller) => {

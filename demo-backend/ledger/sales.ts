@@ -67,14 +67,14 @@ function chargesFromShares({ lines, payments }: Order, shares: NonNullable<Sale[
 }
 
 /** What a line or a dish hands out; a combo hands out its parts. */
-export const goodsIn = ({ RelContentID, Number, combo }: Pick<OrderLine, 'RelContentID' | 'Number' | 'combo'>) =>
+export const portionsIn = ({ RelContentID, Number, combo }: Pick<OrderLine, 'RelContentID' | 'Number' | 'combo'>) =>
   (combo ?? [{ RelContentID, Number: 1 }]).map((part) => ({ GoodsID: part.RelContentID, Qty: part.Number * Number }))
 
 /** The goods that a sale hands out, line by line. */
 export const goodsOf = ({ lines }: Order) =>
   lines
     .filter(({ Type }) => GOODS_LINES.includes(Type))
-    .flatMap((line) => goodsIn(line).map((portion) => ({ OrderIdx: line.Idx, ...portion })))
+    .flatMap((line) => portionsIn(line).map((portion) => ({ OrderIdx: line.Idx, ...portion })))
 
 /** Services with a template ask for follow-ups some days later. */
 function followUpsOf(data: MerchantData, { PaperNO, StoreID, ChargeDay, EmployeeID, lines }: Order) {

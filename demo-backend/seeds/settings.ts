@@ -1,3 +1,4 @@
+import { SET_UP_CODES } from '@/home/setUp/setUpCodes'
 import { REST, type MerchantData, type Printer, type SmsTemplate } from '../model'
 import { newID, newPaperNO } from '../numbers'
 import { pictureUrl } from '../pictures/drawings'
@@ -168,15 +169,7 @@ function seedMessages(data: MerchantData, { now, today, text, trade }: SeedConte
 /** All that the settings pages show. Needs the catalogue and the members. */
 export function seedSettings(data: MerchantData, context: SeedContext) {
   const { trade, text } = context
-  data.setUpSteps = [
-    'Init_Brand',
-    'Init_Store',
-    'Init_Emp',
-    'Init_Service',
-    'Init_Goods',
-    'Init_Times',
-    'Init_DebitCard',
-  ]
+  data.setUpSteps = [...SET_UP_CODES]
   Object.assign(data.payDesc, {
     PayDesc1: text('刷卡机', 'Card terminal'),
     PayDesc2: text('礼品券', 'Gift voucher'),

@@ -1,3 +1,4 @@
+import { SET_UP_CODES } from '@/home/setUp/setUpCodes'
 import type { Need } from '../access'
 import { rowsOf } from '../forms'
 import { smsBalanceOf } from '../marketing/credit'
@@ -47,18 +48,8 @@ answerPost('PC_PayDescModify', 'staff', (form, { payDesc }) => {
   for (const name of Object.keys(payDesc) as PayDesc[]) payDesc[name] = String(form[name] ?? '').trim()
 })
 
-const SET_UP_STEPS = [
-  'Init_Brand',
-  'Init_Store',
-  'Init_Emp',
-  'Init_Service',
-  'Init_Goods',
-  'Init_Times',
-  'Init_DebitCard',
-]
-
 answerQuery('PC_InitConfig', 'staff', (_parameters, { setUpSteps }) =>
-  SET_UP_STEPS.map((Code) => ({ Code, Value: setUpSteps.includes(Code) ? 1 : 0 })),
+  SET_UP_CODES.map((Code) => ({ Code, Value: setUpSteps.includes(Code) ? 1 : 0 })),
 )
 answerPost('PC_InitConfigModify', 'manager', ({ Code }, data) => {
   data.setUpSteps.push(Code)

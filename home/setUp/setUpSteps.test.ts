@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
-import { currentStep, SET_UP_CODES } from './setUpSteps'
+import { SET_UP_CODES } from './setUpCodes'
+import { currentStep } from './setUpSteps'
 
 const flags = (values: Array<number | string>) =>
   values.map((Value, index) => ({ Code: SET_UP_CODES[index]!, Value })).reverse()

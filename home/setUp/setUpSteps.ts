@@ -1,18 +1,6 @@
 import { $frame } from '@/core/backend/frame'
 import type { Code } from '@/core/values/codes'
-
-/** What a new merchant has to enter, in this order. */
-export const SET_UP_CODES = [
-  'Init_Brand',
-  'Init_Store',
-  'Init_Emp',
-  'Init_Service',
-  'Init_Goods',
-  'Init_Times',
-  'Init_DebitCard',
-] as const
-
-export type SetUpCode = (typeof SET_UP_CODES)[number]
+import { SET_UP_CODES, type SetUpCode } from './setUpCodes'
 
 /** `Value` is 0 until the step is done. */
 interface SetUpFlag {

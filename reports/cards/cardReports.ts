@@ -1,7 +1,6 @@
 import { $frame } from '@/core/backend/frame'
 import { isCode, type Code } from '@/core/values/codes'
-import type { Amount } from '@/core/values/money'
-import { toNumber } from '@/core/values/money'
+import { toNumber, type Amount } from '@/core/values/money'
 import { averageOf } from '../frame/reportNumbers'
 import { resultOf, type ListQuery, type ListScope, type ReportQuery } from '../frame/reportQuery'
 

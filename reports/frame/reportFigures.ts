@@ -1,6 +1,5 @@
 import type { Figure } from '@/controls/figures/figures'
-import type { Amount } from '@/core/values/money'
-import { toNumber } from '@/core/values/money'
+import { toNumber, type Amount } from '@/core/values/money'
 import { hasValue } from './reportNumbers'
 import { reportText, withUnit, type ReportText, type Unit } from './reportTexts'
 

@@ -1,5 +1,4 @@
-import type { Amount } from '@/core/values/money'
-import { toNumber } from '@/core/values/money'
+import { toNumber, type Amount } from '@/core/values/money'
 import type { ReportText, Unit } from '../frame/reportTexts'
 
 interface FigureRule {

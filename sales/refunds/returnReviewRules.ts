@@ -1,8 +1,7 @@
 import { OWN_PAY_CODES, type PayMethodLine } from '@/core/orders/payCodes'
 import { parseJsonField } from '@/core/values/records'
-import type { Amount } from '@/core/values/money'
+import { roundMoney, toNumber, type Amount } from '@/core/values/money'
 import type { TextName } from '@/core/language/textKeys'
-import { roundMoney, toNumber } from '@/core/values/money'
 
 type Flag = number | string | null
 

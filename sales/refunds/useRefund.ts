@@ -1,10 +1,9 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { sumOf } from '@/checkout/order/totals'
 import { translate } from '@/core/language/language'
-import type { Amount } from '@/core/values/money'
+import { roundMoney, type Amount } from '@/core/values/money'
 import { useRecord } from '@/core/composables/useRecord'
 import type { Code } from '@/core/values/codes'
-import { roundMoney } from '@/core/values/money'
 import {
   buildRefundPayRows,
   buildReturnableGoods,

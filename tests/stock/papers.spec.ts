@@ -215,21 +215,30 @@ test('a stock-out of more than there is names the product, and shows what is lef
   await expect(card(page, GoodsDesc).getByRole('definition')).toHaveText('2')
 })
 
-test('a difference that a colleague has corrected meanwhile is shown anew before it is booked', async ({ page }) => {
-  const { own, goods, stockOf } = await stockroom(page)
-  const [first] = goods
-  const { StockQty, GoodsDesc } = first
-  const draft = await openDraft(page, 'Adjust', own.StockNO, [first], { Qty: [StockQty - 2] })
-  const other = { ...draft, UpdateFlag: 'I', Qty: [StockQty - 5] }
-  await post(page, 'APP_StockAdjustCheck', await post(page, 'APP_StockAdjustModify', other))
+/** The user wants 2 less than there were, and a colleague has booked 5 less in the meantime. */
+async function approveAfterCorrection(
+  page: Page,
+  goods: { RowID: string; GoodsDesc: string; StockQty: number },
+  stockOf: (goods: { RowID: string }) => Promise<number>,
+) {
   await approve(page)
   await expect(page.getByRole('alertdialog')).toContainText('changed elsewhere')
   await answer(page)
-  await expect(card(page, GoodsDesc)).toContainText('+3')
-  expect(await stockOf(first)).toBe(StockQty - 5)
+  await expect(card(page, goods.GoodsDesc)).toContainText('+3')
+  expect(await stockOf(goods)).toBe(goods.StockQty - 5)
   await approve(page)
   await expectClosed(page, 'stock_adjust_detail')
-  expect(await stockOf(first)).toBe(StockQty - 2)
+  expect(await stockOf(goods)).toBe(goods.StockQty - 2)
+}
+
+test('a difference that a colleague has corrected meanwhile is shown anew before it is booked', async ({ page }) => {
+  const { own, goods, stockOf } = await stockroom(page)
+  const [first] = goods
+  const { StockQty } = first
+  const draft = await openDraft(page, 'Adjust', own.StockNO, [first], { Qty: [StockQty - 2] })
+  const other = { ...draft, UpdateFlag: 'I', Qty: [StockQty - 5] }
+  await post(page, 'APP_StockAdjustCheck', await post(page, 'APP_StockAdjustModify', other))
+  await approveAfterCorrection(page, first, stockOf)
 })
 
 test('a new adjustment is not booked before it shows what a colleague has corrected since it was begun', async ({
@@ -246,14 +255,7 @@ test('a new adjustment is not booked before it shows what a colleague has correc
   const other = { UpdateFlag: 'I', StockNO: own.StockNO, ...batch, Qty: [StockQty - 5] }
   await post(page, 'APP_StockAdjustCheck', await post(page, 'APP_StockAdjustModify', other))
   await expect(card(page, GoodsDesc)).toContainText('-2')
-  await approve(page)
-  await expect(page.getByRole('alertdialog')).toContainText('changed elsewhere')
-  await answer(page)
-  await expect(card(page, GoodsDesc)).toContainText('+3')
-  expect(await stockOf(first)).toBe(StockQty - 5)
-  await approve(page)
-  await expectClosed(page, 'stock_adjust_detail')
-  expect(await stockOf(first)).toBe(StockQty - 2)
+  await approveAfterCorrection(page, first, stockOf)
 })
 
 test('a draft that another phone has approved is shown as booked, and not booked again', async ({ page }) => {

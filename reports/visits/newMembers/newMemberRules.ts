@@ -1,6 +1,5 @@
 import { isCode, type Code } from '@/core/values/codes'
-import type { Amount } from '@/core/values/money'
-import { toNumber } from '@/core/values/money'
+import { toNumber, type Amount } from '@/core/values/money'
 import { hasValue } from '../../frame/reportNumbers'
 import type { ReportText } from '../../frame/reportTexts'
 
