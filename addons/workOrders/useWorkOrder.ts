@@ -8,9 +8,9 @@ import { useSubmit } from '@/core/composables/useSubmit'
 import { textsOf, translate } from '@/core/language/language'
 import { $reloadPage } from '@/core/navigation/reloadPage'
 import { sendEvent, useShellEvent } from '@/core/shell/shell'
-import { alert } from '@/core/ui/dialogs'
 import { logFailure } from '@/core/ui/failures'
 import { holdBack } from '@/core/ui/holdBack'
+import { seesAll } from '@/core/ui/seesAll'
 import { $toast } from '@/core/ui/toast'
 import { closeWindow } from '@/core/ui/windows'
 import { isCode } from '@/core/values/codes'
@@ -156,9 +156,8 @@ export function useWorkOrder(mode: 'I' | 'U' | 'V', PaperNO?: string) {
    */
   async function saveChanges(order: CarWorkOrder) {
     if (!isEditable.value) return
-    if (!(await versions.catchUp())) {
+    if (!(await seesAll(versions))) {
       isPaying.value = false
-      await alert({ msg: translate('common.changedElsewhere') })
       return false
     }
     if (versions.isStored()) return

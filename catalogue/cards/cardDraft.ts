@@ -2,6 +2,7 @@ import { emptyCardContent, type CardContentMap } from '@/checkout/content/cardCo
 import { groupbyGroupNO } from '@/checkout/content/contentMap'
 import { isCode, type Code } from '@/core/values/codes'
 import { readAmount, type Amount } from '@/core/values/money'
+import { mergeFields, mergeLines, type Versions } from '@/core/values/versions'
 import { faultOf, type BenefitKind, type CardBenefits, type PurchaseBenefitMap } from '../benefits/benefits'
 import type { Categorized, SaleCommissionSetting } from '../fields/fieldValues'
 import type { DebitCardProduct, StoredBenefit } from './cardProducts'
@@ -70,6 +71,12 @@ export function cardDraftOf(product: DebitCardProduct): CardDraft {
     }
   })
   return { CardDesc, CateNO, CateDesc, FirstConsumeDate: Number(FirstConsumeDate), SaleTag, tiers }
+}
+
+/** What others have changed of a tier stays, too. */
+export function mergeCards<Draft extends CardDraft>({ opened, edited, stored }: Versions<Draft>): Draft {
+  const tiers = { opened: opened.tiers, edited: edited.tiers, stored: stored.tiers }
+  return { ...mergeFields({ opened, edited, stored }), tiers: mergeLines(tiers, ({ CardIdx }) => CardIdx) }
 }
 
 /** The card pays for everything, at the full price. */

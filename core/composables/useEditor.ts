@@ -3,7 +3,7 @@ import { isUnanswered } from '../backend/http'
 import { confirmChange } from '../booking/confirmChange'
 import type { ConfirmOptions } from '../ui/dialogs'
 import { closeWindow, keyBack } from '../ui/windows'
-import type { SharedVersions } from '../values/versions'
+import { trackVersions, type SharedVersions, type Versions } from '../values/versions'
 import { translate } from '../language/language'
 import { useLoaded, type Notice } from './useLoaded'
 import { useSubmit } from './useSubmit'
@@ -28,7 +28,9 @@ export interface EditorOptions<Draft, Reply> {
   /** Like `check`, but right before the post: for what others may have changed meanwhile. */
   lastCheck?: (draft: Draft) => unknown
   save: (draft: Draft) => Promise<Reply>
-  /** For a save that sends the whole record: takes in what others have stored of it since it was loaded. */
+  /** For a save that sends the whole record: keeps what others have stored of it since it was loaded. */
+  merge?: (versions: Versions<Draft>) => Draft
+  /** The same for a page that compares more than its draft. */
   versions?: Pick<SharedVersions, 'confirm' | 'suspect' | 'catchUp'>
   /** Gives an existing record its Delete button. */
   remove?: (draft: Draft) => Promise<unknown>
@@ -45,7 +47,7 @@ export type Editor<Draft extends object> = ReturnType<typeof useEditor<Draft, un
 /** A page that adds or edits one record, for `<EditorPage>`. There is no draft, and no saving, until it has loaded. */
 export function useEditor<Draft extends object, Reply = unknown>(options: EditorOptions<Draft, Reply>) {
   const { isNew = false, check, ask = () => ({}), askRemove = () => ({ danger: true }), announce } = options
-  const { versions, saved = () => closeWindow() } = options
+  const { merge, saved = () => closeWindow() } = options
   const source = isNew ? options.blank : options.load
   if (!source) throw new Error(`The editor has no \`${isNew ? 'blank' : 'load'}\`.`)
 
@@ -69,6 +71,16 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
     },
     { flush: 'sync' },
   )
+
+  const ownVersions = () =>
+    trackVersions<Draft>({
+      current: () => draft.value!,
+      load: async () => source(),
+      merge: merge!,
+      show: (merged) => Object.assign(draft.value!, merged),
+      savedFields: (record) => record,
+    })
+  const versions = options.versions ?? (merge && !isNew ? ownVersions() : undefined)
 
   /** Starts again from the stored record, or from a blank one. What was typed is dropped. */
   function reload() {
@@ -158,5 +170,7 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
     save,
     store,
     remove,
+    /** For a step that ends the editing: shows what others have stored meanwhile. Returns whether the user had seen it. */
+    catchUp: async () => (await versions?.catchUp()) ?? true,
   }
 }

@@ -83,6 +83,7 @@ export function useListPage<Row, Filter extends object = object, Totals = unknow
   }
 
   useReloadOnReturn(reloadOn, reload)
+  useReloadOnReturn(['resume'], list.lookAgain)
   $refreshHeader.enabled(pull)
   // A list in a frame, such as a tab of the home, leaves the back key to its window.
   if (!getShell()?.page.frameName) keyBack()

@@ -60,7 +60,7 @@ export function usePagedList<Row, Totals = unknown>(
     void refresh()
   }
 
-  async function load(count: number) {
+  async function load(count: number, keepsRows = !isPaged || !!pagination) {
     if (loading.value || finished.value) return
     const thisRun = run
     const clearNotice = rows.value.length ? undefined : showNotice(notice)
@@ -75,7 +75,7 @@ export function usePagedList<Row, Totals = unknown>(
       if (thisRun !== run) return
       failed.value = true
       // What is on the screen was loaded before the refresh, and may have been changed since.
-      if (isPaged && !pagination && !received) rows.value = []
+      if (!keepsRows && !received) rows.value = []
     } finally {
       clearNotice?.()
       if (thisRun === run) loading.value = false
@@ -84,14 +84,19 @@ export function usePagedList<Row, Totals = unknown>(
 
   const loadMore = () => load(pageLength)
 
-  /** Loads what is on the screen again. It stays there until the answer has come, so that the user keeps his place. */
-  function refresh() {
+  function loadAgain(keepsRows?: boolean) {
     const pages = pagination || !isPaged ? 1 : Math.ceil(rows.value.length / pageLength)
     run++
     received = 0
     loading.value = finished.value = false
-    return load(pageLength * Math.max(1, pages))
+    return load(pageLength * Math.max(1, pages), keepsRows)
   }
+
+  /** Loads what is on the screen again. It stays there until the answer has come, so that the user keeps his place. */
+  const refresh = () => loadAgain()
+
+  /** The same when nothing is known to have changed, such as after a break: without an answer, the rows stay. */
+  const lookAgain = () => loadAgain(true)
 
   /** Empties the list and starts again from the first page. */
   function reload() {
@@ -108,5 +113,5 @@ export function usePagedList<Row, Totals = unknown>(
   }
 
   const state = { rows, totals, loading, finished, failed, isNoticed, isPaged, pagination }
-  return { ...state, rowKey, loadMore, reload, refresh, turnPage }
+  return { ...state, rowKey, loadMore, reload, refresh, lookAgain, turnPage }
 }

@@ -30,7 +30,7 @@ export interface SubmitSteps<Values extends unknown[], Reply> {
 
 /**
  * The steps of everything that posts: check, ask, mark busy, post, announce. A second tap does nothing, and neither does
- * going back while the post is under way. After success the page stays busy until `done` has settled, so a page that
+ * going back while the post, or the check before it, is under way. After success the page stays busy until `done` has settled, so a page that
  * closes itself a moment later awaits that in `done`. Posts that move money, balances or stock use `useBooking`.
  */
 export function useSubmit<Values extends unknown[], Reply>(steps: SubmitSteps<Values, Reply>) {
@@ -52,25 +52,18 @@ export function useSubmit<Values extends unknown[], Reply>(steps: SubmitSteps<Va
     }
   }
 
-  async function send(...values: Given<Values>) {
-    const releaseBack = holdBack()
-    const clearToast = busyText ? $toast.loading(busyText(), { blocksTaps: true }) : undefined
-    try {
-      return await post(...values)
-    } finally {
-      clearToast?.()
-      releaseBack()
-    }
-  }
-
   /** The last check belongs to it, since it may wait for the backend too. Returns nothing if that has failed. */
   async function checkAndSend(...values: Given<Values>) {
     // The second half of a double tap on "Confirm" is not meant for what lies below the question.
     const releaseTaps = ask && holdTaps()
+    const releaseBack = holdBack()
+    const clearToast = busyText ? $toast.loading(busyText(), { blocksTaps: true }) : undefined
     try {
       if (lastCheck && (await lastCheck(...values)) === false) return
-      return { reply: await send(...values) }
+      return { reply: await post(...values) }
     } finally {
+      clearToast?.()
+      releaseBack()
       releaseTaps?.()
     }
   }

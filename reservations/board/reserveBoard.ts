@@ -2,8 +2,11 @@ import { currentSession } from '@/core/backend/session'
 import { storeNow } from '@/core/backend/storeClock'
 import { translate } from '@/core/language/language'
 import type { TextKey } from '@/core/language/textKeys'
+import { sendEvent } from '@/core/shell/shell'
+import { tellChanged } from '@/core/ui/seesAll'
 import { openTabLayout } from '@/core/ui/windows'
 import { isCode, type Code } from '@/core/values/codes'
+import { isSame } from '@/core/values/versions'
 import { durationText, isOnline, spanOf, stateOf, UNASSIGNED, type ReserveState } from './reserveRules'
 import { listReserves, loadReserveStoreInfo, type ReserveEmployee, type ReserveRecord } from './reserves'
 import { addDays, momentOf, monthRange, partsOf, timeText } from './wallClock'
@@ -75,6 +78,16 @@ export async function findReserve({ PaperNO, BegDate }: ReserveRecord) {
     const found = reserves.find((reserve) => isCode(reserve.PaperNO, PaperNO))
     if (found) return withBoardFields(found)
   }
+}
+
+/** For a step from a board: if a colleague has moved or ended the appointment, shows that first and returns `false`. */
+export async function isAsShown(shown: ReserveRecord) {
+  const stored = await findReserve(shown)
+  const factsOf = ({ BegDate, EndDate, EmployeeID, Tag }: ReserveRecord) => [BegDate, EndDate, EmployeeID, Tag]
+  if (!stored || isSame(factsOf(stored), factsOf(shown))) return true
+  sendEvent('event_reload_reserve_list')
+  await tellChanged()
+  return false
 }
 
 export const storeMoment = () => momentOf(storeNow().format('YYYY-MM-DD HH:mm'))

@@ -1,6 +1,7 @@
 import { computed, nextTick, reactive, ref, watchSyncEffect } from 'vue'
 import { storeToday } from '@/core/backend/storeClock'
 import { useLoaded } from '@/core/composables/useLoaded'
+import { useReloadOnReturn } from '@/core/composables/useReloadOnReturn'
 import { translate } from '@/core/language/language'
 import type { TextKey } from '@/core/language/textKeys'
 import { useShellEvent } from '@/core/shell/shell'
@@ -53,7 +54,7 @@ export function useBoard({ loadingText, rangeOf = (day) => ({ first: day, last: 
     if (!failed.value) await scrollToNow()
   }
 
-  useShellEvent('event_reload_reserve_list', reload)
+  useReloadOnReturn(['event_reload_reserve_list', 'resume'], reload)
   useShellEvent('reserve_v2_tab_change', ({ key }) => key === tab && scrollToNow())
 
   return reactive({ tab, currentDay, loaded, failed, isCurrent, goTo, reload, scrollToNow })

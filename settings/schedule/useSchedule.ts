@@ -75,6 +75,8 @@ export function useSchedule(StoreID: Code, firstMonth: string) {
 
   const { submit: saveSchedule, submitting: saving } = useSubmit({
     loaded: () => dirtyCount.value > 0 && !loading.value,
+    // A save replaces the whole month, which a colleague may have changed since it was loaded.
+    lastCheck: () => loadMonth(undefined, { keepChanges: true }),
     post() {
       const Month = currentMonth.value
       const json_data = JSON.stringify(serializeMonthAssignments(draftAssignments.value, Month))

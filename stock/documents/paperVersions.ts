@@ -34,6 +34,13 @@ export function mergePapers({ opened, edited, stored }: Versions<PaperContent>):
   return { header, lines: mergeLines(versions, ({ key }) => key).map(unpack) }
 }
 
+/** The stored lines of goods of which both have counted another quantity. */
+export const clashesIn = ({ opened, edited, stored }: Versions<PaperContent>) =>
+  stored.lines.filter(({ key, quantity }) => {
+    const [before, here] = [opened, edited].map(({ lines }) => lines.find((line) => line.key === key)?.quantity)
+    return here !== undefined && here !== before && here !== quantity && quantity !== before
+  })
+
 export function savedFields({ counting, saveFields }: PaperKind, { header, lines }: PaperContent) {
   const { StockNO, ToStockNO, Type, Memo } = header
   return { StockNO, ToStockNO, Type, Memo: Memo.trim(), ...lineColumns(counting, lines), ...saveFields({}, lines) }

@@ -10,7 +10,7 @@ import { getGoodsBatchKey } from '../batches/batchRules'
 import { newPaper, tagOf, type PaperKind } from './paperKinds'
 import { loadedLine, type GoodsBatch, type StockPaperLine } from './paperLines'
 import { findBatches, loadPaper, type SaveReply, type StoredPaper } from './papers'
-import { contentOf, mergePapers, savedFields, type PaperContent } from './paperVersions'
+import { clashesIn, contentOf, mergePapers, savedFields, type PaperContent } from './paperVersions'
 
 export interface PaperParameters {
   UpdateFlag?: 'I' | 'U'
@@ -39,6 +39,7 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
 
   const linesOf = ({ $1 }: StoredPaper) => ($1 ?? []).map((record) => loadedLine(kind.counting, record))
 
+  let clashes: StockPaperLine[] = []
   const versions = trackVersions<PaperContent>({
     current,
     async load() {
@@ -46,7 +47,12 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
       if (!stored || tagOf(stored) !== tagOf(form.value)) return // the backend refuses to change it then
       return (known = contentOf(stored, linesOf(stored)))
     },
-    merge: mergePapers,
+    merge(all) {
+      clashes = clashesIn(all)
+      const { header, lines } = mergePapers(all)
+      // The colleague's quantity shows, so that the user can add up what both have counted.
+      return { header, lines: lines.map((line) => clashes.find(({ key }) => key === line.key) ?? line) }
+    },
     show({ header, lines }) {
       Object.assign(form.value, header)
       goodsList.value = lines.map((line) => shallowReactive(line))
@@ -142,5 +148,14 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
 
   const state = { kind, form, goodsList, status, canEdit, canInApprove }
   const lines = { findLine, addGoodsItem, removeLine, startCount }
-  return { ...state, ...lines, versions, get_data, hasMovedOn, saved, isLocked, checkWarehouses }
+  return {
+    ...state,
+    ...lines,
+    versions: { ...versions, hasClashed: () => clashes.length > 0 },
+    get_data,
+    hasMovedOn,
+    saved,
+    isLocked,
+    checkWarehouses,
+  }
 }

@@ -2,8 +2,9 @@ import { computed } from 'vue'
 import { contentOf, type Booking } from '@/core/booking/booking'
 import { useBooking } from '@/core/composables/useBooking'
 import { translate } from '@/core/language/language'
-import { alert, type ConfirmOptions } from '@/core/ui/dialogs'
+import type { ConfirmOptions } from '@/core/ui/dialogs'
 import { logFailure } from '@/core/ui/failures'
+import { seesAll, tellChanged } from '@/core/ui/seesAll'
 import { $toast } from '@/core/ui/toast'
 import { closeWindow } from '@/core/ui/windows'
 import type { SharedVersions } from '@/core/values/versions'
@@ -28,7 +29,8 @@ interface PaperPosts<Reply> {
   check: () => boolean
   /** The whole document as it is on the screen. */
   save: () => Booking<Reply>
-  versions: SharedVersions
+  /** A plain save asks only where both have typed another quantity. */
+  versions: SharedVersions & { hasClashed?: () => boolean }
   /** Takes over the number that the backend gave the document. */
   saved: (reply: Reply) => void
   /** Shown after a plain save, for a `save` that shows no toast of its own. */
@@ -69,7 +71,11 @@ export function usePaperPosts<Reply>(paper: PaperPosts<Reply>) {
 
   const saving = useBooking<[], Reply>({
     check,
-    lastCheck: async () => void (await versions.catchUp()),
+    async lastCheck() {
+      if ((await versions.catchUp()) || !versions.hasClashed?.()) return
+      await tellChanged()
+      return false
+    },
     post: nextSave,
     reload() {
       unanswered = lastSave
@@ -100,9 +106,7 @@ export function usePaperPosts<Reply>(paper: PaperPosts<Reply>) {
   async function hasSeenAll({ savesFirst }: FinalStep) {
     // What others have corrected since the first line was added shows only in a stored document.
     if (savesFirst && versions.isNew()) await store()
-    const isSeen = await versions.catchUp()
-    if (!isSeen) await alert({ msg: translate('common.changedElsewhere') })
-    return isSeen
+    return seesAll(versions)
   }
 
   const finishing = useBooking<[FinalStep], unknown>({
