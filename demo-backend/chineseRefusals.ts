@@ -134,7 +134,6 @@ export const chineseRefusals = {
   'The category needs a name.': '请填写分类名称。',
   'The delivery service is not available at the moment.': '配送平台暂时无法使用。',
   'The demo backend does not answer {call} yet.': '演示后台尚不支持 {call}。',
-  'The demo backend failed.': '演示后台出错。',
   'The estimated amount must be a number.': '预计金额必须为数字。',
   'The expiry date is before the production date.': '到期日期不能早于生产日期。',
   'The file is missing.': '文件缺失。',

@@ -186,12 +186,6 @@ async function find(method: string, path: string, request: OpenRequest) {
   return handler(request, caller)
 }
 
-function refusalOf(error: unknown, what: string) {
-  if (error instanceof Refusal) return error
-  console.error(`The demo backend failed at ${what}:`, error)
-  return new Refusal('The demo backend failed.')
-}
-
 /** Answers the request if it is for the backend; false leaves it to the app's own files. */
 export const answer = (request: IncomingMessage, response: ServerResponse) =>
   byClockOf(request.headers.cookie, () => answerNow(request, response))
@@ -212,8 +206,8 @@ async function answerNow(request: IncomingMessage, response: ServerResponse) {
       file: decodeURIComponent(pathname.slice(pathname.lastIndexOf('/') + 1)),
       world: worldOf(headers.cookie),
     })
-  } catch (error) {
-    const refusal = refusalOf(error, `${method} ${pathname}`)
+  } catch (refusal) {
+    if (!(refusal instanceof Refusal)) throw refusal
     reply = new Envelope({
       success: false,
       message: inLanguage(headers['accept-language'], refusal.message),

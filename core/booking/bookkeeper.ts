@@ -11,7 +11,7 @@ import { confirmChange } from './confirmChange'
 import { addMark, listMarks, removeMarks } from './marks'
 
 /** No answer came, so the booking may or may not be recorded. The user has confirmed a warning. */
-export class OutcomeUnknown extends ShownFailure {}
+export class OutcomeUnknown extends RequestFailure {}
 
 /** The booking was changed after an unknown outcome, and an earlier version is, or may be, what is recorded. */
 export class RecordedAlready extends ShownFailure {}

@@ -73,7 +73,8 @@ export function useBooking<Values extends unknown[], Reply>(steps: BookingSteps<
       sendEvent('booked')
       return result
     } catch (failure) {
-      if (failure instanceof RequestFailure && !failure.tokenTimeout) await refused?.(failure)
+      if (failure instanceof RequestFailure && failure.outcome === 'refused' && !failure.tokenTimeout)
+        await refused?.(failure)
       if (failure instanceof RecordedAlready || failure instanceof OutcomeUnknown) reloadRecords()
       if (failure instanceof RecordedAlready) await abandon()
       if (failure instanceof OutcomeUnknown && (await reload?.()) === true) {

@@ -98,6 +98,7 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
     try {
       const reply = await options.save(record)
       unanswered = undefined
+      versions?.confirm()
       return reply
     } catch (failure) {
       if (isNew && isUnanswered(failure)) unanswered = JSON.stringify(record)
@@ -131,7 +132,6 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
     announce: () => announce?.(),
     async done(reply, record) {
       show(record)
-      versions?.confirm()
       await saved(reply, record)
     },
   })

@@ -167,6 +167,7 @@ describe('the language', () => {
 })
 
 it('takes the merchant’s country from the session, then from the events', () => {
+  listenLocaleEvents()
   prefs.set('session', '{"registerCountry":"CN"}')
   expect(setMerchantCountry()).toBe('CN')
   heard.merchant_country_changed!({ value: { countryCode: 'FR' } })
