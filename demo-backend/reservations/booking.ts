@@ -8,7 +8,7 @@ import type { NextReminder, ReminderNote } from '@/reservations/reminders/remind
 import { requireStore } from '../access'
 import { isSame } from '../filters'
 import { sentNumbersOf, sentOf } from '../forms'
-import { RESERVATION, type MerchantData, type Reservation } from '../model'
+import { RESERVATION, SALE, type MerchantData, type Reservation } from '../model'
 import { newPaperNO } from '../numbers'
 import { answerPost, answerQuery, Gone, Refusal, type Caller } from '../server'
 import { NO_EXPIRY_DATE, storeTime } from '../storeTime'
@@ -16,10 +16,11 @@ import { reserveRow } from './board'
 
 const BOOKED_BY_STAFF = 1
 
+// Whoever is at the shop's phone may choose any service. `IsReserve` is for customers who book online.
 answerQuery<BookableService>('App_V2ReserveService', 'staff', (_parameters, { services, categories }) =>
   categories.flatMap(({ CateNO, CateDesc }) =>
     services
-      .filter((service) => service.CateNO === CateNO && service.IsReserve)
+      .filter((service) => service.CateNO === CateNO && service.SaleTag === SALE.on)
       .map(({ ProjectID, ProjectDesc, Minute }) => ({
         ...{ RowID: `service_${ProjectID}`, ProjectID, ProjectDesc, Minute },
         ...{ CateNO, CateDesc },

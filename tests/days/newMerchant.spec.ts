@@ -1,5 +1,6 @@
-import { answer, audit, expect, front, lastCode, open, openTab, pressBack, tabPage, tap, test } from '../support'
-import { toast, windows, WORKING_HOURS, type Page } from '../support'
+import { addDays } from '@/demo-backend/storeTime'
+import { answer, ask, audit, expect, front, lastCode, open, openTab, pressBack, tabPage, tap, test } from '../support'
+import { toast, today, windows, WORKING_HOURS, type Page } from '../support'
 import { chooseCountry, fillStore, openRegistration, register, registration } from '../account/registrationForm'
 import { expectInFront, field, save } from '../catalogue/steps'
 import { backHome, figure, openEntry } from './steps'
@@ -128,6 +129,20 @@ test('a beauty salon in China registers, follows the checklist to its end and ma
   await payInCash(page, '168')
   await findSale(page, '王女士', '¥168.00')
   expect(await audit(page)).toEqual([])
+
+  // Its services are not offered to customers online yet, but staff can book each of them.
+  const [employee] = await ask(page, 'App_ReserveEmployee')
+  const ReserveDate = `${addDays(await today(page), 1)} 10:00`
+  const { EmployeeID, UserName: EmployeeName } = employee!
+  await open(page, 'worker_role1_reserve_outsider_reserve', { EmployeeID, EmployeeName, ReserveDate })
+  await field(page, 'Customer name').fill('陈女士')
+  await front(page).getByPlaceholder('Mobile number').fill('13700002222')
+  await field(page, 'Services').click()
+  await front(page).getByRole('checkbox', { name: '基础护理' }).click()
+  await pressBack(page)
+  await field(page, 'Estimated duration').fill('1')
+  await save(page)
+  await expect.poll(() => windows(page)).not.toContain('worker_role1_reserve_outsider_reserve')
 })
 
 test('a shop abroad adds its first product at the till and sells it', async ({ page }) => {
