@@ -1,3 +1,4 @@
+import { priceText } from '@/controls/numbers/priceText'
 import { useBooking } from '@/core/composables/useBooking'
 import { useSubmit } from '@/core/composables/useSubmit'
 import { textsOf, translate } from '@/core/language/language'
@@ -64,7 +65,7 @@ export function useOrderChanges(TableNO: Code, { order, get_data, refresh }: Loa
   })
 
   const { submit: discount } = useSubmit({
-    ask: () => ({}),
+    ask: (_item, price) => `${translate('orderCore007.discount.afterDiscount')} ${priceText(price)}`,
     busyText,
     post: (item: Discounted, price: string): Promise<unknown> =>
       ('type' in item

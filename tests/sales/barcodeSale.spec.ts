@@ -80,7 +80,7 @@ test('sells what a scan gun reads, once, with a discount', async ({ page }) => {
   await type('88% of price', 'Confirm')
   await line(first.GoodsDesc).getByRole('button', { name: 'Discount' }).click()
   await type('9', '0')
-  await expect(discount.getByRole('status')).toHaveText('90%')
+  await expect(discount.getByRole('status')).toHaveText('90% of the original price')
   await type('Amount off', '1', '.', '5')
   await discount.getByRole('button', { name: 'Confirm' }).click()
   await expect(line(first.GoodsDesc)).toContainText('-$1.50')
