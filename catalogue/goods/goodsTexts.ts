@@ -45,7 +45,6 @@ export const GOODS_TEXTS: GoodsTexts = {
   },
   askRemove: 'dataGoodsCore001.detail.confirmDelete',
   addAnother: {
-    title: 'dataGoodsCore001.common.notice',
     question: 'dataGoodsCore001.detail.continueAdding',
     yes: 'dataGoodsCore001.detail.continue',
     no: 'dataGoodsCore001.common.cancel',
@@ -93,7 +92,6 @@ export const CATERING_TEXTS: GoodsTexts = {
   },
   askRemove: 'dataGoodsCatering.messages.confirmDelete',
   addAnother: {
-    title: 'dataGoodsCatering.continueDialog.title',
     question: 'dataGoodsCatering.continueDialog.message',
     yes: 'dataGoodsCatering.continueDialog.continue',
     no: 'dataGoodsCatering.continueDialog.cancel',

@@ -14,7 +14,7 @@ export interface ProductEditorTexts {
   menu: Record<'save' | 'takeOffSale' | 'putOnSale' | 'remove', TextKey>
   askRemove: TextKey
   /** The dialog that follows a new product. */
-  addAnother: Record<'title' | 'question' | 'yes' | 'no', TextKey>
+  addAnother: Record<'question' | 'yes' | 'no', TextKey>
 }
 
 interface ProductEditorOptions<Draft, Reply> extends Omit<EditorOptions<Draft, Reply>, 'askRemove' | 'saved'> {
@@ -38,9 +38,10 @@ export function useProductEditor<Draft extends object, Reply = unknown>(
   const { isNew, texts, addsOne } = options
 
   function wantsAnother() {
-    const { title, question, yes, no } = texts.addAnother
-    const dialog = { title: translate(title), msg: translate(question), buttons: [translate(yes), translate(no)] }
-    return confirm({ ...dialog, confirmIndex: 1, cancelCb: true }).then(
+    const { question, yes, no } = texts.addAnother
+    const title = translate('booking.savedTitle') // else "Cancel" would read as if nothing were stored
+    const buttons = [translate(yes), translate(no)]
+    return confirm({ title, msg: translate(question), buttons, confirmIndex: 1, cancelCb: true }).then(
       () => true,
       () => false,
     )
