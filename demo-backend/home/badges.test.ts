@@ -31,8 +31,8 @@ it.each([...managers, beauty.employee, salon.employee])(
       OpportunityOrderCount: await count('App_V2EmpOpp', { StatusType: 'x' }),
       ServiceLogCount: (await client.object('App_V2ServiceLogOrder')).data.$1.length,
       TrackLogCount: await count('App_V2TrackLogOrder'),
-      ATVMultipleCount: (await client.object('App_V2TargetMember')).data.$1.length,
-      RemindDayCount: await count('App_V2RemindDayMember'),
+      ATVMultipleCount: (await client.object('App_V2TargetMember', { tonStoreType: 1 })).data.$1.length,
+      RemindDayCount: await count('App_V2RemindDayMember', { tonStoreType: 1 }),
       Remind1: await count('App_V2RemindMember'),
       $1: await funnelOf(client, 'App_V2EmpOpp'),
     })

@@ -13,9 +13,10 @@ import {
   visitsWithoutLog,
   type Whose,
 } from '../ledger/duties'
-import { OPPORTUNITY, ORDER, RESERVATION, type MerchantData, type Opportunity } from '../model'
+import { lastSeen, visitsByMember } from '../members/figures'
+import { OPPORTUNITY, ORDER, RESERVATION, type Member, type MerchantData, type Opportunity } from '../model'
 import { answerObject } from '../server'
-import { today } from '../storeTime'
+import { addMonths, today } from '../storeTime'
 
 const OVER: number[] = [RESERVATION.cancelled, RESERVATION.completed]
 
@@ -45,6 +46,12 @@ function duties(data: MerchantData, whose: Whose, day: string) {
   }
 }
 
+/** How many members their list shows at first: it opens without those who have stayed away for over a year. */
+function countOpened(data: MerchantData, members: Member[], day: string) {
+  const visits = visitsByMember(data, day)
+  return members.filter((member) => lastSeen(visits, member) >= addMonths(day, -12)).length
+}
+
 answerObject('App_V2Bagde', 'staff', (_parameters, data, { employee, store }) => {
   const { EmployeeID } = employee
   const day = today(store)
@@ -55,8 +62,8 @@ answerObject('App_V2Bagde', 'staff', (_parameters, data, { employee, store }) =>
     ArrearCount: owedLinesFor(data, employee).length,
     CommissionModifyCount: data.commissionChecks.filter((check) => awaitsAnswer(data, check, EmployeeID)).length,
     OpportunityOrderCount: openOpportunities(data, own).length,
-    ATVMultipleCount: lowBalances(data, own, day).length,
-    RemindDayCount: lapsedMembers(data, own, day).length,
+    ATVMultipleCount: countOpened(data, lowBalances(data, own, day), day),
+    RemindDayCount: countOpened(data, lapsedMembers(data, own, day), day),
     Remind1: reminders.length,
     WorkCommission: invitableWork(data, own, day),
     $1: funnel(openOpportunities(data, own)),

@@ -1,6 +1,6 @@
 import { sum } from '../amounts'
 import { countedLines, type CountedLine } from '../ledger/figures'
-import type { MemberCard, MerchantData } from '../model'
+import type { Member, MemberCard, MerchantData } from '../model'
 import { addDays } from '../storeTime'
 import { usesLeft } from './wallet'
 
@@ -38,6 +38,10 @@ export function visitsByMember(data: MerchantData, today: string): Map<string, V
     ]),
   )
 }
+
+/** The day of a member's last visit, or of the registration. */
+export const lastSeen = (visits: Map<string, Visits>, { MemberID, ChargeDay }: Member) =>
+  visits.get(MemberID)?.days.at(-1) ?? ChargeDay
 
 /** A member's cards and packages, and which of them can still be used. An emptied card may still have gifts. */
 export function walletOf(data: MerchantData, member: string, day: string) {

@@ -8,7 +8,7 @@ import type { Member, MerchantData } from '../model'
 import { answerQuery, Refusal, type Caller, type Parameters } from '../server'
 import { employeeName } from '../staff/names'
 import { addMonths, daysBetween, today } from '../storeTime'
-import { rfmClass, visitsByMember, walletOf, type Visits } from './figures'
+import { lastSeen, rfmClass, visitsByMember, walletOf, type Visits } from './figures'
 
 export function findMember({ members }: MerchantData, MemberID: unknown): Member {
   const member = members.find((member) => isSame(member.MemberID, MemberID))
@@ -82,7 +82,7 @@ export function listMembers(
   const day = today(caller.store)
   const visits = visitsByMember(data, day)
   const all = [...visits.values()]
-  const lastSeen = (member: Member) => visits.get(member.MemberID)?.days.at(-1) ?? member.ChargeDay
+  const lastDay = (member: Member) => lastSeen(visits, member)
   return data.members
     .filter((member) => {
       const { UserName, NickName, Mobile, MemberNO, plates } = member
@@ -93,12 +93,12 @@ export function listMembers(
         findsPerson(caller.employee, Keyword, [UserName, NickName, MemberNO, ...plates], Mobile) &&
         (isAll(birthday) || (daysToBirthday(member, day) ?? 31) <= 30) &&
         hasCards(data, member, cardType, day) &&
-        (isAll(toStoreType) || lastSeen(member) < addMonths(day, -Number(toStoreType))) &&
-        (isAll(tonStoreType) || lastSeen(member) >= addMonths(day, -12 * Number(tonStoreType))) &&
+        (isAll(toStoreType) || lastDay(member) < addMonths(day, -Number(toStoreType))) &&
+        (isAll(tonStoreType) || lastDay(member) >= addMonths(day, -12 * Number(tonStoreType))) &&
         (isAll(rfm) || rfmClass(visited, all, day) === rfm)
       )
     })
-    .sort((a, b) => lastSeen(b).localeCompare(lastSeen(a)) || b.CreateDate.localeCompare(a.CreateDate))
+    .sort((a, b) => lastDay(b).localeCompare(lastDay(a)) || b.CreateDate.localeCompare(a.CreateDate))
     .map((member) => memberRow(data, caller, member, visits.get(member.MemberID)))
 }
 

@@ -69,6 +69,7 @@ const reminding = { filter: { tonStoreType: 1 }, actions: 'reminders' } as const
 
 export const dueReminders: MemberList = {
   ...reminding,
+  filter: {}, // staff have set these reminders, also for members who have long been away
   fetch: backend.listDueReminders,
   words: (member) =>
     reminderWords(member, [
