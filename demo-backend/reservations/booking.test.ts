@@ -67,6 +67,18 @@ it('books a member for the signed-in employee, and a move keeps what it does not
   expect(await own()).toEqual([])
 })
 
+it('lets an appointment that overlaps another one take a note, but not a new time that does', async () => {
+  const { client, StoreID } = await signIn()
+  const book = async (from: string, to: string) =>
+    (await client.post('App_V2MemberOutsiderReserve', { ...span(from, to), StoreID, UserName: 'Guest' })).data.PaperNO
+  await book('10:00', '11:00')
+  const PaperNO = await book('10:30', '11:30')
+  const change = async (from: string, to: string) =>
+    (await client.post('App_V2MemberReserveModify', { PaperNO, ...span(from, to), Memo: 'Tea' })).success
+  expect(await change('10:30', '11:30')).toBe(true)
+  expect(await change('10:45', '11:45')).toBe(false)
+})
+
 it.each([
   ['App_V2MemberNextReserve', { RemindDate: addDays(DAY, 1), RemindMemo: 'Away' }],
   ['App_V2MemberNoReserve', { RemindMemo: 'Moved' }],

@@ -131,11 +131,19 @@ function findReservation({ reservations }: MerchantData, caller: Caller, id: unk
   return reservation
 }
 
-/** The appointment at its new time, and with its new employee if one is sent. */
+const slotOf = (reservation: Reservation) => {
+  const { BegDate, EndDate } = timesOf(reservation)
+  return [reservation.EmployeeID, BegDate, EndDate].join()
+}
+
+/**
+ * The appointment at its new time, and with its new employee if one is sent. One that stays where it is may overlap
+ * others: it was let in as it is, and can still take a note.
+ */
 function moved(reservation: Reservation, form: ReserveMove, data: MerchantData) {
   const EmployeeID = form.EmployeeID === undefined ? reservation.EmployeeID : employeeOf(data, form.EmployeeID)
   const wanted = { ...reservation, ...timesOf(form), EmployeeID }
-  requireFree(data, wanted)
+  if (slotOf(wanted) !== slotOf(reservation)) requireFree(data, wanted)
   return wanted
 }
 

@@ -339,3 +339,21 @@ test('an employee drags and stretches appointments by touch, and a refused drag 
   await page.getByText('Next', { exact: true }).click()
   await expect(front(page).locator('.fc-event')).toHaveCount(0)
 })
+
+test('an appointment that overlaps another one takes a note', async ({ page }) => {
+  const { day } = await openStore(page)
+  const { storeID: StoreID } = await currentSession(page)
+  const employee = await colleague(page, accounts.salon.employee)
+  const { userID } = await currentSession(employee)
+  // Employees may book their own time twice.
+  for (const UserName of ['Ms Early', 'Ms Late']) {
+    const times = { BegDate: at('10:00'), EndDate: at('11:00') }
+    await post(employee, 'App_V2MemberOutsiderReserve', { StoreID, UserName, ...times })
+  }
+  const detail = 'worker_role1_reserve_v2_detail'
+  await open(page, detail, { reserve: (await day()).find(({ UserName }) => UserName === 'Ms Late') })
+  await field(page, 'Notes').fill('Prefers tea')
+  await save(page, 'Save changes')
+  await expectClosed(page, detail)
+  expect(await day()).toMatchObject([{ UserName: 'Ms Early' }, { Memo: 'Prefers tea', EmployeeID: userID }])
+})
