@@ -17,6 +17,12 @@ it.each([
   expect(drawn(timelineOf(booked(day)).cells.filter(({ column }) => column === 0))).toBe(cells)
 })
 
+it('draws an appointment that lies inside another one in the same cell', () => {
+  const { cells } = timelineOf(booked('10:00-12:00 10:30-11:00 11:30-12:00 13:00-14:00'))
+  const shown = cells.filter(({ reserve }) => reserve).map(({ inside }) => inside.map(({ PaperNO }) => PaperNO))
+  expect(shown).toEqual([[2, 3], []])
+})
+
 it('starts a row at every begin and end, and shares out the height that each cell needs', () => {
   const long = booked('10:00-11:00', { ProjectDesc: 'x'.repeat(30), Memo: 'x'.repeat(25) })
   const { rows, cells } = timelineOf([...long, ...booked('10:30-14:00', { EmployeeID: 8 })])

@@ -4,18 +4,26 @@ import type { ReserveRecord } from '../reserves'
 const LEAST_ROW_HEIGHT = 30
 const IDLE_HEIGHT = 58
 
+interface Stretch<Reserve> extends Segment<Reserve> {
+  /** Shorter appointments that end before this one does. They share its cell. */
+  inside: Reserve[]
+}
+
 /** A column has room for one cell at a time, so an overlapping appointment starts where the one before it ends. */
 function segmentsOf<Reserve extends ReserveRecord>(own: Reserve[], window: Span) {
-  const segments: Segment<Reserve>[] = []
+  const segments: Stretch<Reserve>[] = []
   let cursor = window.begin
   for (const reserve of withoutReplaced(own)) {
     const span = clip(spanOf(reserve), { begin: cursor, end: window.end })
-    if (!minutesOf(span)) continue
-    if (span.begin > cursor) segments.push({ begin: cursor, end: span.begin })
-    segments.push({ ...span, reserve })
+    if (!minutesOf(span)) {
+      if (minutesOf(clip(spanOf(reserve), window))) segments.at(-1)?.inside.push(reserve)
+      continue
+    }
+    if (span.begin > cursor) segments.push({ begin: cursor, end: span.begin, inside: [] })
+    segments.push({ ...span, reserve, inside: [] })
     cursor = span.end
   }
-  if (window.end > cursor) segments.push({ begin: cursor, end: window.end })
+  if (window.end > cursor) segments.push({ begin: cursor, end: window.end, inside: [] })
   return segments
 }
 
@@ -48,8 +56,9 @@ export function buildTimeline<Reserve extends ReserveRecord>(
       return { ...segment, employee, column, row, endRow }
     }),
   )
-  for (const { reserve, row, endRow } of cells) {
-    const share = Math.ceil((reserve ? cardHeight(reserve) : IDLE_HEIGHT) / (endRow - row))
+  for (const { reserve, inside, row, endRow } of cells) {
+    const height = reserve ? [reserve, ...inside].reduce((total, card) => total + cardHeight(card), 0) : IDLE_HEIGHT
+    const share = Math.ceil(height / (endRow - row))
     for (const crossed of rows.slice(row, endRow)) crossed.height = Math.max(crossed.height, share)
   }
   return { rows, cells }
