@@ -31,10 +31,16 @@ it.each([
   expect(data).toMatchObject({ StatusType: stage, EstimatedAmount: 80, ...(isTaken && change) })
 })
 
-it('toggles tasks, changes one note at a time, and keeps a type that is in use', async () => {
+it('ticks tasks once, however often it is asked, changes one note at a time, and keeps a type that is in use', async () => {
   const { client, type, PaperNO } = await withNewOpportunity()
-  for (const CheckIndex of [0, 2, 0, 3])
-    await client.post('App_V2OppChangeCheck', { PaperNO, StatusType: 0, CheckIndex })
+  for (const [CheckIndex, IsCheck] of [
+    [0, 1],
+    [2, 1],
+    [2, 1],
+    [0, 0],
+    [3, 1],
+  ])
+    await client.post('App_V2OppChangeCheck', { PaperNO, StatusType: 0, CheckIndex, IsCheck })
   await client.post('App_V2OppModify', { PaperNO, Memo0: 'First' })
   await client.post('App_V2OppModify', { PaperNO, Memo1: 'Second' })
   await client.post('App_V2OpportunityTypeM', { UpdateFlag: 'D', OPPTypeNO: type.RowID })

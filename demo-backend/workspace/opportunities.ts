@@ -4,7 +4,7 @@ import type {
   NewOpportunity,
   OpportunityChange,
   OpportunityDetail,
-  TaskKey,
+  TaskChange,
 } from '@/workspace/opportunities/opportunities'
 import { STAGES } from '@/workspace/opportunities/stages'
 import { requireStore } from '../access'
@@ -104,6 +104,7 @@ answerPost<OpportunityChange>('App_V2OppModify', 'staff', (form, data, caller) =
   const opportunity = findToChange(data, caller, form.PaperNO)
   const now = storeTime(caller.store)
   if (form.StatusType !== undefined) {
+    if (isSame(opportunity.StatusType, form.StatusType)) return // another phone, or this one, has done it
     const allowed = [...(NEXT_STAGES[opportunity.StatusType] ?? []), cancelled]
     const next = allowed.find((stage) => isSame(stage, form.StatusType))
     if (next === undefined) throw new Refusal('This opportunity is at another stage by now.')
@@ -118,7 +119,7 @@ answerPost<OpportunityChange>('App_V2OppModify', 'staff', (form, data, caller) =
   opportunity.LastUpdateDate = now
 })
 
-answerPost<TaskKey>('App_V2OppChangeCheck', 'staff', (form, data, caller) => {
+answerPost<TaskChange>('App_V2OppChangeCheck', 'staff', (form, data, caller) => {
   const opportunity = findToChange(data, caller, form.PaperNO)
   const { StatusType, checks } = opportunity
   const CheckIndex = Number(form.CheckIndex)
@@ -126,7 +127,9 @@ answerPost<TaskKey>('App_V2OppChangeCheck', 'staff', (form, data, caller) => {
   if (!STAGES[StatusType as number]?.tasks[CheckIndex]) throw new Refusal('This task does not exist.')
   const now = storeTime(caller.store)
   const others = checks.filter((check) => check.StatusType !== StatusType || check.CheckIndex !== CheckIndex)
-  opportunity.checks = others.length < checks.length ? others : [...checks, { StatusType, CheckIndex, CreateDate: now }]
+  const isTicked = others.length < checks.length
+  if (isTicked === isSame(form.IsCheck, 1)) return
+  opportunity.checks = isTicked ? others : [...checks, { StatusType, CheckIndex, CreateDate: now }]
   opportunity.LastUpdateDate = now
 })
 

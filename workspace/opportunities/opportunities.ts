@@ -45,7 +45,11 @@ export interface OpportunityChange extends Partial<Record<MemoField, string>> {
   EstimatedAmount?: number
 }
 
-export type TaskKey = { PaperNO: string } & Omit<Tick, 'CreateDate'>
+export interface TaskChange extends Omit<Tick, 'CreateDate'> {
+  PaperNO: string
+  /** The state that it leads to, so that two phones that tick one task don't untick it. */
+  IsCheck: 0 | 1
+}
 
 interface Paging {
   start: number
@@ -67,8 +71,7 @@ export const newOpportunity = (form: NewOpportunity) => booking('App_V2Opportuni
 
 export const changeOpportunity = (change: OpportunityChange) => $frame.postBusiness('App_V2OppModify', change)
 
-/** Ticks an open task, and unticks one that is done. */
-export const toggleTask = (task: TaskKey) => $frame.postBusiness('App_V2OppChangeCheck', task)
+export const tickTask = (task: TaskChange) => $frame.postBusiness('App_V2OppChangeCheck', task)
 
 export const listOwnOpportunities = (query: OpportunityQuery) =>
   $frame.getStdQueryData<OpportunityEntry>('App_V2EmpOpp', query)
