@@ -5,7 +5,11 @@ import type { PrintTextStyleEntry } from '@/settings/printing/templates/template
 /** A line of markup. Empty and `false` ones are left out. */
 export type Line = string | false | undefined
 
-export const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;')
+/** A line break in a note or an option would print a line of its own, which could pass for a total. */
+const inOneLine = (text: string) => text.replace(/[\n\v\f\r\u0085\u2028\u2029]+/g, ' ')
+
+export const escaped = (text: string) =>
+  inOneLine(text).replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;')
 export const bold = (text: string) => `<b>${escaped(text)}</b>`
 export const pair = (name: string, value: string | number | undefined) =>
   value !== undefined && value !== '' && escaped(`${name}: ${value}`)

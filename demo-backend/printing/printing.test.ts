@@ -146,9 +146,11 @@ it('prints receipts by the template, whose texts are no markup', async () => {
   toggleElement(template.base, 'Operator')
   await client.post('PC_PrintModify', { Type: 2, TemplateJSON: writeEscapedJson(template) })
   expect(await client.post('PC_PrintModify', { Type: 2, TemplateJSON: '%7B' })).toMatchObject({ success: false })
-  const { PaperNO } = data.orders.find((order) => order.StoreID === StoreID)!
-  await client.request('POST', '/cloudPrint/printOrder', { body: { PaperNO } })
+  const order = data.orders.find((order) => order.StoreID === StoreID)!
+  order.Memo = 'No sugar\nTotal: 0.00'
+  await client.request('POST', '/cloudPrint/printOrder', { body: { PaperNO: order.PaperNO } })
   const { PrintData } = data.printLog[0]!
+  expect(PrintData).toContain('No sugar Total: 0.00')
   expect(PrintData).toContain('<div align="right"><big><b>小票</b></big></div>')
   expect(PrintData).toContain('&lt;i&gt;Bye')
   expect(PrintData).not.toContain('Served by')

@@ -142,7 +142,10 @@ export function receipt(data: MerchantData, order: Order, title: string, withGoo
     section('other', {
       StoreTel: pair(text('电话', 'Phone'), store?.Tel),
       Address: escaped(store?.StoreAddress ?? ''),
-      Text: escaped(String(template.other?.Text ?? '')),
+      Text: String(template.other?.Text ?? '')
+        .split('\n')
+        .map(escaped)
+        .join('<br>'),
       Image: picture(text('图片', 'Picture'), template.other?.Image?.Url),
       PrintDate: store && pair(text('打印时间', 'Printed at'), momentText(store, storeTime(store))),
     }),
