@@ -5,7 +5,6 @@ import { createOrderValue, type OrderLine } from '@/checkout/order/orderValue'
 import { reloadAfterSale } from '@/checkout/sale/useSaleSubmit'
 import { memberName } from '@/controls/members/memberWords'
 import { currentSession } from '@/core/backend/session'
-import { storeNow } from '@/core/backend/storeClock'
 import { useLoaded } from '@/core/composables/useLoaded'
 import { translate } from '@/core/language/language'
 import { alert } from '@/core/ui/dialogs'
@@ -18,7 +17,7 @@ type Gifts = [services: GiftItem[] | null, goods: GiftItem[] | null]
 /** The order and the card data of a page that pays from a member's balance. */
 export function useConsumption<Catalogue>(fetch: () => Promise<Catalogue>, giftsIn: (catalogue: Catalogue) => Gifts) {
   const seller = currentSession()
-  const order = reactive(createOrderValue({ OrderDate: storeNow().toDate() }))
+  const order = reactive(createOrderValue())
   const step = ref(0)
   const picked = computed(() => Object.keys(order.data).length)
 

@@ -37,7 +37,7 @@ export function usePrepaidSale<Catalogue extends PrepaidCatalogue>(options: Opti
   const { MemberID, texts, keyOf } = options
   const { userID, userName, storeID: StoreID } = currentSession()
 
-  const order = reactive(createOrderValue({ OrderDate: storeNow().toDate() }))
+  const order = reactive(createOrderValue())
   const step = ref(0)
   const picked = computed(() => Object.keys(order.data).length)
 
@@ -61,7 +61,7 @@ export function usePrepaidSale<Catalogue extends PrepaidCatalogue>(options: Opti
     texts,
     sale: () => order,
     isEmpty: () => !picked.value,
-    post: () => options.post(order, { StoreID, MemberID, now: new Date() }),
+    post: () => options.post(order, { StoreID, MemberID, now: storeNow().toDate() }),
     async done() {
       void $reloadPage.orderList()
       await alert({ msg: options.successText() })

@@ -8,8 +8,8 @@ export type HeldOrderSnapshot = Pick<
   OrderConfirmValue,
   'Sex' | 'data_service_qty' | 'data' | 'employee' | 'data_pay' | 'commission'
 > & {
-  /** To the minute, in the store's time. */
-  OrderDate: string
+  /** To the minute, in the store's time, and only if somebody has chosen it. Older versions stored when it was parked. */
+  OrderDate?: string
   /** The name and number of a walk-in customer. Older versions left them out. */
   userinfo?: OrderConfirmValue['userinfo']
   /** Only if the sale was submitted and got no answer, so that it is not booked again after resuming. */
@@ -31,22 +31,25 @@ interface HeldOrderOwner {
   CardIdx?: Code
 }
 
-export function heldOrderRecord(value: OrderConfirmValue, owner: HeldOrderOwner, SubmitNO?: string) {
+export function snapshotOf(value: OrderConfirmValue, SubmitNO?: string): HeldOrderSnapshot {
   const { Sex, userinfo, data_service_qty, data, OrderDate, employee, data_pay, commission } = value
-  const snapshot: HeldOrderSnapshot = {
+  return {
     SubmitNO,
     Sex,
     userinfo,
     data_service_qty,
     data,
-    OrderDate: dayjs(OrderDate).format('YYYY-MM-DD HH:mm'),
+    OrderDate: OrderDate && dayjs(OrderDate).format('YYYY-MM-DD HH:mm'),
     employee,
     data_pay,
     commission,
   }
+}
+
+export function heldOrderRecord(value: OrderConfirmValue, owner: HeldOrderOwner, SubmitNO?: string) {
   const { MemberID, StoreID, ServicePaperNO, PaperNO, Type, CardID, CardIdx } = owner
   return {
-    JSON: writeEscapedJson(snapshot),
+    JSON: writeEscapedJson(snapshotOf(value, SubmitNO)),
     MemberID: MemberID || null,
     StoreID,
     ServicePaperNO,
@@ -61,11 +64,12 @@ export type HeldOrderForm = ReturnType<typeof heldOrderRecord>
 
 /** First step of resuming: restores the lines. The page then calculates their totals and commissions. */
 export function restoreLines(value: OrderConfirmValue, snapshot: HeldOrderSnapshot) {
-  const { Sex, userinfo = value.userinfo, OrderDate, data_service_qty, data, data_pay } = snapshot
-  Object.assign(value, { Sex, userinfo, OrderDate: dayjs(OrderDate).toDate(), data_service_qty, data, data_pay })
+  const { Sex, userinfo = value.userinfo, data_service_qty, data, data_pay } = snapshot
+  const OrderDate = snapshot.OrderDate ? dayjs(snapshot.OrderDate).toDate() : undefined
+  Object.assign(value, { Sex, userinfo, OrderDate, data_service_qty, data, data_pay })
 }
 
 /** Second step of resuming: replaces the page's calculated commissions with the saved ones. */
 export function restoreCredits(value: OrderConfirmValue, { employee, commission }: HeldOrderSnapshot) {
-  Object.assign(value, { employee, commission })
+  Object.assign(value, { employee, commission, savedShares: JSON.parse(JSON.stringify(employee)) })
 }

@@ -188,6 +188,6 @@ export function goodsFields(lines: SentLine[]) {
   }
 }
 
-/** The order's time: the minute that was chosen, with the seconds of the moment when it is sent. */
-export const orderTime = (OrderDate: Date, now: Date) =>
-  `${dayjs(OrderDate).format('YYYY-MM-DD HH:mm')}:${dayjs(now).format('ss')}`
+/** The order's time: `now` by the store's clock, or the minute that somebody has chosen, with the seconds of `now`. */
+export const orderTime = (chosen: Date | undefined, now: Date) =>
+  `${dayjs(chosen ?? now).format('YYYY-MM-DD HH:mm')}:${dayjs(now).format('ss')}`

@@ -230,7 +230,8 @@ export interface OrderConfirmValue extends TipValue, UnsentSale {
   /** The editor of the line `key`, and the employee picker above it. */
   control1: { name: LineEditor | ''; key: string; show: boolean }
   control2: { name: EmployeePicker | ''; key: string; show: boolean; workStationType?: Station }
-  OrderDate: Date
+  /** Only if somebody has chosen another time. Otherwise an order counts when it is paid. */
+  OrderDate?: Date
   Sex: '男' | '女'
   /** The walk-in customer. */
   userinfo: { mobile: string; username: string }
@@ -257,6 +258,8 @@ export interface OrderConfirmValue extends TipValue, UnsentSale {
 
   // The held order that this one continues, and its customer.
   MakeOrder_PaperNO?: Code
+  /** The shares with which it was held. They stay for as long as a line earns the same for the same people. */
+  savedShares?: Record<string, LineEmployees>
   MemberID?: Code
   UserName?: string
   Mobile?: string
@@ -264,9 +267,7 @@ export interface OrderConfirmValue extends TipValue, UnsentSale {
   CardIdx?: Code
 }
 
-export const createOrderValue = (
-  given: Pick<OrderConfirmValue, 'OrderDate'> & Partial<OrderConfirmValue>,
-): OrderConfirmValue => ({
+export const createOrderValue = (given: Partial<OrderConfirmValue> = {}): OrderConfirmValue => ({
   data: {},
   data_pay: {},
   commission: {},

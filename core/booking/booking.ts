@@ -1,4 +1,5 @@
 import type { HttpRequest } from '../backend/http'
+import { storeNow } from '../backend/storeClock'
 
 /**
  * A post that moves money, balances or stock. Making one sends nothing: only `useBooking` sends it, and gives it its
@@ -8,10 +9,14 @@ export interface Booking<Reply = unknown> {
   request: Pick<HttpRequest, 'url' | 'data' | 'params'>
   /** Bookings with the same subject are tries of the same thing. */
   subject: string
+  /** The minute in which it was made, by the store's clock. */
+  minute: string
   showToast: boolean
   /** Never set; it only carries the type. */
   reply?: Reply
 }
+
+const MINUTE = 'YYYY-MM-DD HH:mm'
 
 interface BookingOptions {
   /** Which record it is about, on a page that can send the same operation for several, such as the rows of a list. */
@@ -25,18 +30,21 @@ export function bookingAt<Reply = unknown>(
   request: Booking['request'],
   { about = '', showToast = false }: BookingOptions = {},
 ): Booking<Reply> {
-  return { request: JSON.parse(JSON.stringify(request)), subject: `${request.url} ${about}`, showToast }
+  const minute = storeNow().format(MINUTE)
+  return { request: JSON.parse(JSON.stringify(request)), subject: `${request.url} ${about}`, minute, showToast }
 }
 
 /** A named operation of the backend: `booking<{ OrderPaperNO: string }>('App_V2OSOrderAdd', form)`. */
 export const booking = <Reply = unknown>(name: string, data: object, options?: BookingOptions) =>
   bookingAt<Reply>({ url: `/fastApi/apiPost/${name}`, data }, { showToast: true, ...options })
 
-/** An order's time ends in the second at which it is sent. That alone does not make it another order. */
+/** Most orders have the time at which they are sent. That alone does not make a retry another order; a chosen time does. */
 const STAMPED = ['OrderDate', 'CreateDate']
 
 /** Returns the same text for two bookings exactly if they book the same. */
-export const contentOf = ({ request }: Booking) =>
-  JSON.stringify(request, (key, value: unknown) =>
-    STAMPED.includes(key) && typeof value === 'string' ? value.slice(0, 'YYYY-MM-DD HH:mm'.length) : value,
-  )
+export const contentOf = ({ request, minute }: Booking) =>
+  JSON.stringify(request, (key, value: unknown) => {
+    if (!STAMPED.includes(key) || typeof value !== 'string') return value
+    const chosen = value.slice(0, MINUTE.length)
+    return chosen === minute ? undefined : chosen
+  })

@@ -115,7 +115,7 @@ const DAY = 24 * 60
 
 /**
  * Whoever may not change dates is up to a day off: a sale may have lain open overnight, and so may its retry, and a phone
- * may show the time of another zone. A parked sale has kept the time at which it was begun.
+ * may show the time of another zone. A parked sale may have a time that somebody with the right has chosen.
  */
 function requireUsualDate({ employee }: Caller, moment: string, store: Store, held?: HeldOrder) {
   const now = storeTime(store)

@@ -15,7 +15,8 @@ export interface QuickOrder extends TipValue, UnsentSale {
   debitCard?: PayingCard
   UseDebitCardDiscount: boolean
   pay: OrderPay
-  OrderDate: Date
+  /** Only if somebody has chosen another time than that of the payment. */
+  OrderDate?: Date
   employee: { [SERVICE]: LineEmployees }
 }
 
