@@ -1,5 +1,6 @@
 import { equalShare } from '@/core/values/money'
 import { isCode, type Code } from '@/core/values/codes'
+import { isSame } from '@/core/values/versions'
 import { calcLineCommission } from './lineCommission'
 import {
   readEmployeeKey,
@@ -78,11 +79,18 @@ export function shareCommission(
   }
 }
 
-/** Recalculates each line's commission and splits it again, overwriting shares that were typed by hand. */
+/**
+ * Recalculates each line's commission and splits it again, overwriting shares that were typed by hand. Those of a held
+ * order stay until its line changes.
+ */
 export function calcCommission(value: OrderConfirmValue) {
   for (const [key, line] of Object.entries(value.data)) {
     const own = (value.commission[key] ??= {})
+    const employees = (value.employee[key] ??= {})
+    const saved = value.savedShares?.[key]
+    const before = saved && JSON.stringify(own)
     calcLineCommission(own, line, value.data_pay[key], isWorkedByStation(value, line.type))
-    shareCommission(value, line.type, own, (value.employee[key] ??= {}))
+    if (saved && isSame(saved, employees) && JSON.stringify(own) === before) continue
+    shareCommission(value, line.type, own, employees)
   }
 }
