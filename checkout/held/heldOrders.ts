@@ -23,6 +23,8 @@ export type ResumedOrder = Partial<Omit<HeldOrder, 'MemberID'>> & {
   MemberID?: Code | null
   Type?: Code
   JSONData: HeldOrderSnapshot
+  /** What is parked, if the cart that is passed on has been changed since. */
+  parked?: HeldOrderSnapshot
 }
 
 export async function listHeldOrders(StoreID: Code | undefined) {

@@ -110,7 +110,7 @@ export function removeAllLines(value: OrderConfirmValue) {
 }
 
 /** Counts one more of a service and returns the key for its line. Each piece of a service is a separate line. */
-export function countService(value: OrderConfirmValue, RowID: string) {
+export function countService(value: Pick<OrderConfirmValue, 'data_service_qty'>, RowID: string) {
   const count = (value.data_service_qty[RowID] ?? 0) + 1
   value.data_service_qty[RowID] = count
   return `${RowID}_${count}`

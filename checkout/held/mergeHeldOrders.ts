@@ -1,0 +1,56 @@
+import { readAmount } from '@/core/values/money'
+import { isSame, mergeFields, type Versions } from '@/core/values/versions'
+import { countService } from '../order/orderLines'
+import type { HeldOrderSnapshot } from './heldOrder'
+
+type Snapshots = Versions<HeldOrderSnapshot>
+
+const LINE_MAPS = ['data', 'employee', 'commission', 'data_pay'] as const
+
+/** For two phones, the next piece of a service has the same key. The user's own pieces get the next free ones. */
+function renumber({ opened, edited, stored }: Snapshots): HeldOrderSnapshot {
+  const counts = { ...edited.data_service_qty }
+  for (const [RowID, count] of Object.entries(stored.data_service_qty))
+    counts[RowID] = Math.max(count, counts[RowID] ?? 0)
+
+  const newKeys = Object.keys(edited.data)
+    .filter((key) => edited.data[key]!.type === 'service' && !opened.data[key] && stored.data[key])
+    .map((key) => [key, countService({ data_service_qty: counts }, key.replace(/_[^_]*$/, ''))])
+  const keys = Object.fromEntries(newKeys)
+  const maps = LINE_MAPS.map((name) => [
+    name,
+    Object.fromEntries(Object.entries(edited[name]).map(([key, entry]) => [keys[key] ?? key, entry])),
+  ])
+  return { ...edited, ...Object.fromEntries(maps), data_service_qty: counts }
+}
+
+/**
+ * Returns the parked order with what both phones have changed of it. Where both have changed the same, the colleague's
+ * counts, since the user knows his own. Of what both have added more, all pieces stay.
+ */
+export function mergeHeldOrders(versions: Snapshots): HeldOrderSnapshot {
+  const { opened, stored } = versions
+  const edited = renumber(versions)
+  const merged = mergeFields({ opened, edited: stored, stored: edited })
+  merged.data_service_qty = edited.data_service_qty
+  // Tips name lines by their places, so the user's lines keep theirs.
+  const keys = Object.keys({ ...edited.data, ...stored.data }).filter((key) => merged.data[key])
+  merged.data = Object.fromEntries(keys.map((key) => [key, merged.data[key]!]))
+
+  for (const key of keys) {
+    const line = merged.data[key]!
+    const [before, here, there] = [opened, edited, stored].map(({ data }) => readAmount(data[key]?.qty))
+    if (here!.gt(before!) && there!.gt(before!)) line.qty = here!.plus(there!).minus(before!).toNumber()
+
+    // Shares only add up among the employees for whom they were made, so a line takes them from one side.
+    const peopleIn = ({ employee }: HeldOrderSnapshot) => Object.keys(employee[key] ?? {}).sort()
+    const isFromHere =
+      !stored.data[key] ||
+      (edited.data[key] &&
+        (isSame(stored.employee[key], opened.employee[key]) || !isSame(peopleIn(edited), peopleIn(opened))))
+    const side = isFromHere ? edited : stored
+    for (const name of ['employee', 'commission', 'data_pay'] as const)
+      Object.assign(merged[name], { [key]: side[name][key] })
+  }
+  return merged
+}
