@@ -80,11 +80,16 @@ export async function findReserve({ PaperNO, BegDate }: ReserveRecord) {
   }
 }
 
-/** For a step from a board: if a colleague has moved or ended the appointment, shows that first and returns `false`. */
-export async function isAsShown(shown: ReserveRecord) {
-  const stored = await findReserve(shown)
-  const factsOf = ({ BegDate, EndDate, EmployeeID, Tag }: ReserveRecord) => [BegDate, EndDate, EmployeeID, Tag]
-  if (!stored || isSame(factsOf(stored), factsOf(shown))) return true
+const listDay = (day: string) => listReserves(currentSession().storeID, day)
+
+/**
+ * For a step from a board that may be old: if a colleague has moved, ended or deleted the appointment, shows that first
+ * and returns `false`. `list` reads the board's appointments of a day.
+ */
+export async function isAsShown(shown: ReserveRecord, list = listDay) {
+  const termsOf = (reserve: ReserveRecord) => [spanOf(reserve), reserve.EmployeeID, stateOf(reserve)]
+  const stored = (await list(addDays(shown.BegDate, 0))).find(({ PaperNO }) => isCode(PaperNO, shown.PaperNO))
+  if (stored && isSame(termsOf(stored), termsOf(shown))) return true
   sendEvent('event_reload_reserve_list')
   await tellChanged()
   return false

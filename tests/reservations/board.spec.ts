@@ -1,7 +1,19 @@
 import type { Locator } from '@playwright/test'
 import { accounts } from '@/demo-backend/accounts'
 import { addDays } from '@/reservations/board/wallClock'
-import { answer, ask, askRecord, currentSession, expect, front, logInAs, loseRequest, open } from '../support'
+import {
+  answer,
+  ask,
+  askRecord,
+  colleague,
+  currentSession,
+  expect,
+  front,
+  logInAs,
+  loseRequest,
+  loseRequestAfter,
+  open,
+} from '../support'
 import { post, postsOf, pressBack, shown, tabPage, tap, test, toast, today, windows, type Page } from '../support'
 
 const BOARD = 'worker_role1_reserve_v2_index'
@@ -256,7 +268,7 @@ test('right to left, a drag and a resize are saved, and stay in place if the rel
   const moved = { ...place, x: place.x - 80, y: place.y + 60 }
   await expect.poll(() => boxOf(block)).toEqual(moved)
 
-  await loseRequest(page, 'APP_ReserveList')
+  await loseRequestAfter(page, 'APP_ReserveModify', 'APP_ReserveList')
   const lost = page.waitForEvent('requestfailed')
   await dragByFinger(page, block.locator('.vgl-item__resizer'), 0, 30)
   await lost
@@ -271,4 +283,61 @@ test('right to left, a drag and a resize are saved, and stay in place if the rel
   await page.mouse.up()
   await expect.poll(saved).toEqual([first.EmployeeID, '12:00', '14:00'])
   await expect(page.getByText('Ms Okafor')).toHaveCount(0)
+})
+
+test('a board that is older than a colleague’s change shows that change before it moves or deletes', async ({
+  page,
+}) => {
+  await logInAs(page, accounts.salon.owner)
+  const phone = await colleague(page, accounts.salon.manager)
+  const { storeID: StoreID, userID: EmployeeID } = await currentSession(page)
+  const day = addDays(await today(page), 20)
+  await post(page, 'App_V2Role1OutsiderReserve', {
+    ...{ StoreID, EmployeeID, UserName: 'Ms Okafor' },
+    ...{ BegDate: `${day} 11:00`, EndDate: `${day} 12:00` },
+  })
+  const list = () => ask(page, 'APP_ReserveList', { StoreID, BegDate: day, EndDate: day })
+  const [{ PaperNO }] = await list()
+  const moveTo = (hour: number) =>
+    post(phone, 'APP_ReserveModify', { PaperNO, BegDate: `${day} ${hour}:00`, EndDate: `${day} ${hour + 1}:00` })
+  const expectNews = async () => {
+    await expect(page.getByText(/changed elsewhere/)).toBeVisible()
+    await answer(page)
+  }
+  await page.clock.setSystemTime(`${day}T12:00:00Z`)
+
+  const grid = await open(page, 'worker_role1_reserve_list')
+  const block = grid.locator('.vgl-item', { hasText: 'Ms Okafor' })
+  await expect(block).toContainText('11:00~12:00')
+  await moveTo(15)
+  await dragByFinger(page, block.locator('.time'), 0, 60)
+  await expectNews()
+  await expect(block).toContainText('15:00~16:00')
+
+  const remove = async () => {
+    await block.getByText('Ms Okafor').tap()
+    await answer(page, 'Delete appointment')
+    await answer(page)
+  }
+  await moveTo(14)
+  await remove()
+  await expectNews()
+  await expect(block).toContainText('14:00~15:00')
+
+  const calendar = await open(page, 'member_reserve_list')
+  const own = calendar.locator('.fc-event', { hasText: 'Ms Okafor' })
+  await expect(own).toContainText('14:00 - 15:00')
+  await moveTo(16)
+  await own.click()
+  await tap(page, 'Delete appointment')
+  await answer(page)
+  await expectNews()
+  await expect(own).toContainText('16:00 - 17:00')
+  expect(await list()).toMatchObject([{ PaperNO }])
+
+  await pressBack(page)
+  await remove()
+  await expect(block).toHaveCount(0)
+  expect(await list()).toEqual([])
+  await phone.context().close()
 })

@@ -10,7 +10,7 @@ import {
   front,
   logInAs,
   loseAnswer,
-  loseRequest,
+  loseRequestAfter,
   open,
   post,
   postsOf,
@@ -310,7 +310,7 @@ test('an employee drags and stretches appointments by touch, and a refused drag 
   await expect(block).toContainText('12:00 - 13:00')
 
   await book('Lund', 10) // on another phone
-  await loseRequest(page, 'App_V2EmpReserveList')
+  await loseRequestAfter(page, 'App_V2MemberReserveModify', 'App_V2EmpReserveList')
   await dragBy(-2)
   await expect.poll(() => moves.length).toBe(2)
   await expect(block).toContainText('12:00 - 13:00')

@@ -50,6 +50,17 @@ const named = (name: string) => (url: URL) => url.pathname.endsWith(`/${name}`)
 /** The next request of this name never reaches the backend. */
 export const loseRequest = (page: Page, name: string) => page.route(named(name), (route) => route.abort(), { times: 1 })
 
+/** The next post of this name arrives, and the first query of the other name after it doesn't. */
+export const loseRequestAfter = (page: Page, postName: string, name: string) =>
+  page.route(
+    named(postName),
+    async (route) => {
+      await loseRequest(page, name)
+      await route.continue()
+    },
+    { times: 1 },
+  )
+
 /** Lets the backend take the next request of this name, and loses its answer. */
 export const loseAnswer = (page: Page, name: string) =>
   page.route(
