@@ -192,6 +192,18 @@ it('sells at every price that the tills offer, and on the day on which a parked 
   expect((await client.post('App_V2OSOrderAdd', usedVoucher)).message).toContain('change a price')
 })
 
+it('sells a parked order at the price of the day on which it was parked, whoever parked it and whoever sells it', async () => {
+  const { client, ...scene } = await signIn('employee')
+  const [service] = scene.books.services
+  const { Price } = service!
+  const JSON = writeEscapedJson({ data: { [`service_${service!.ProjectID}_1`]: { price: Price } } })
+  const { PaperNO } = (await client.post('PC_MakeOrderModify', { ...here(scene), ServicePaperNO: '7', JSON })).data
+  service!.Price = Price + 20
+  const form = sale(scene, { ServiceTotal: [Price] })
+  expect((await client.post('App_V2OSOrderAdd', form)).message).toContain('change a price')
+  expect((await client.post('App_V2OSOrderAdd', { ...form, MakeOrder_PaperNO: PaperNO })).message).toBe('')
+})
+
 it('finds masked numbers by all of their digits or the last four, and not one by one', async () => {
   const { client, ...scene } = await signIn('employee')
   const { Mobile } = scene.books.members.find(({ Mobile }) => Mobile)!

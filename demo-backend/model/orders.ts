@@ -245,7 +245,7 @@ export interface HeldOrder {
   /** 1 single sale, 2 paid from a card. */
   Type: number
   JSON: string
-  /** What the lines cost when somebody put it aside who may change prices. */
+  /** What the lines cost when it was put aside: by the catalogue, and by whoever may change prices. */
   AgreedPrices: Array<{ ID: string; Price: number }>
   CreateDate: string
   /** The sale that it became; empty while it waits. */

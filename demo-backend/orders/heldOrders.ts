@@ -20,10 +20,20 @@ export function heldOrderOf({ heldOrders }: MerchantData, PaperNO: unknown) {
   return held
 }
 
-function pricesIn(snapshot: string) {
+function linesIn(snapshot: string) {
   const { data = {} } = readEscapedJson<Partial<HeldOrderSnapshot>>(snapshot) ?? {}
   return Object.entries(data).map(([key, { price }]) => ({ ID: itemIDOf(key), Price: numberOf(price) }))
 }
+
+/** What the catalogue asks now for these items. */
+const currentPrices = ({ services, goods }: MerchantData, items: Array<{ ID: string }>) =>
+  [
+    ...services.flatMap(({ ProjectID: ID, Price, FirstPrice }) => [
+      { ID, Price },
+      { ID, Price: FirstPrice },
+    ]),
+    ...goods.map(({ GoodsID: ID, Price }) => ({ ID, Price })),
+  ].filter(({ ID }) => items.some((item) => item.ID === ID))
 
 answerQuery<HeldOrderRow>('APP_MakeOrderStd', 'staff', ({ StoreID }, { heldOrders, members }, { employee }) =>
   heldOrders
@@ -42,9 +52,10 @@ answerPost<HeldOrderForm>('PC_MakeOrderModify', toSell, (form, data, caller) => 
   const edited = { ServicePaperNO: String(ServicePaperNO), JSON: snapshot, Type, MemberID, CardID, CardIdx }
   const held = UpdateFlag === 'U' ? heldOrderOf(data, form.PaperNO) : undefined
   if (held) requireStore(caller, held)
-  // A colleague who may not change prices still sells at those that were agreed before.
+  // Whoever may not change prices still sells at today's, and at those that were agreed before.
+  const lines = linesIn(snapshot)
   const mayPrice = hasRight(caller.employee, 'ModifyGoodsServiceDebitTimesPrice')
-  const AgreedPrices = mayPrice ? pricesIn(snapshot) : (held?.AgreedPrices ?? [])
+  const AgreedPrices = [...(mayPrice ? lines : (held?.AgreedPrices ?? [])), ...currentPrices(data, lines)]
   if (held) return { PaperNO: Object.assign(held, edited, { AgreedPrices }).PaperNO }
   // After a broken connection the same order arrives again.
   const twin = data.heldOrders.find(
