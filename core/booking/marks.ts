@@ -25,8 +25,20 @@ export function addMark(SubmitNO: string, time = storeNow()) {
   return writeMarks({ ...readMarks(), [SubmitNO]: mark })
 }
 
-export const removeMarks = (...numbers: string[]) =>
-  writeMarks(Object.fromEntries(Object.entries(readMarks()).filter(([SubmitNO]) => !numbers.includes(SubmitNO))))
+/** For how long a page that is being reloaded may still run, in milliseconds. */
+const LAST_MOMENTS = 3000
+let leftAt = -Infinity
+globalThis.addEventListener?.('beforeunload', () => (leftAt = performance.now()))
+
+/**
+ * Waits while the page is being reloaded: nobody can read what it still shows. If it ends meanwhile, the marks stay. A link
+ * to another app looks the same at first, but leaves the page open.
+ */
+export async function removeMarks(...numbers: string[]) {
+  const remaining = leftAt + LAST_MOMENTS - performance.now()
+  if (remaining > 0) await new Promise((resolve) => setTimeout(resolve, remaining))
+  await writeMarks(Object.fromEntries(Object.entries(readMarks()).filter(([SubmitNO]) => !numbers.includes(SubmitNO))))
+}
 
 /** Returns the marks of the merchant who is signed in. */
 export const listMarks = () =>

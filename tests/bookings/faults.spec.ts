@@ -291,6 +291,23 @@ for (const { name, field, typed } of [
   })
 }
 
+test('when the answer comes to a page that is being reloaded, the next till warns', async ({ page }) => {
+  const { submit, holdAnswer, expectBooked } = await prepare(page, barcode)
+  const { arrived } = await holdAnswer()
+  await submit()
+  const route = await arrived
+  // The old page runs on until the new one has arrived.
+  await front(page)
+    .locator('body')
+    .evaluate(() => dispatchEvent(new Event('beforeunload')))
+  await route.fulfill({ response: await route.fetch() })
+  await page.waitForTimeout(500)
+  await restart(page)
+  await open(page, 'order_quickOrder_index')
+  await acknowledge(page, UNKNOWN_EARLIER)
+  await expectBooked(1)
+})
+
 test('code payment: after a restart while the customer pays, the next till warns', async ({ page }) => {
   const { submit } = await prepare(page, TILLS['code payment'])
   await tellAcquirer(page, 'waiting')
@@ -304,8 +321,10 @@ test('code payment: after a restart while the customer pays, the next till warns
 test('code payment: a charge whose answer is lost is found paid, and leaves no warning behind', async ({ page }) => {
   const { submit, expectBooked } = await prepare(page, TILLS['code payment'])
   await loseAnswer(page, 'reverseScan')
+  await loseRequest(page, 'queryTag') // the next question is asked without a tap
   await submit()
   await expect(emptyCart(page)).toBeVisible()
+  expect(await page.getByText('Network error').count()).toBe(0)
   await expectBooked(1)
   await restart(page)
   await barcode.fill(page)
