@@ -24,6 +24,8 @@ const PATIENCE = 5000
 export const answerInTime = (isPaid: Promise<boolean>) =>
   Promise.race([isPaid.catch(() => false), new Promise<boolean>((resolve) => setTimeout(resolve, PATIENCE, false))])
 
+type Ask = (PaperNO: PaperNO, options?: { quiet: boolean }) => Promise<{ paySuccess?: boolean }>
+
 /** Browsers let few requests run at a time: an acquirer that does not answer must not take them all. */
 const UNANSWERED_LIMIT = 3
 
@@ -31,7 +33,7 @@ const UNANSWERED_LIMIT = 3
  * Asks whether orders are paid, once or by polling. Requests overlap, and answers come late or never. The first answer
  * that says paid runs `paid`; later ones for the same order are ignored.
  */
-export function usePaymentWatcher(ask: (PaperNO: PaperNO) => Promise<{ paySuccess?: boolean }> = $pay.queryTag) {
+export function usePaymentWatcher(ask: Ask = $pay.queryTag) {
   const settled = new Set<string>()
   let timer: number | undefined
   let watched: string | undefined
@@ -51,7 +53,7 @@ export function usePaymentWatcher(ask: (PaperNO: PaperNO) => Promise<{ paySucces
     return settled.has(String(PaperNO))
   }
 
-  /** Starts polling, and stops any earlier polling. A failed request counts as not paid. */
+  /** Starts polling, and stops any earlier polling. A failed request counts as not paid, and the user hears nothing of it. */
   function watch(PaperNO: PaperNO, { every, limit = Infinity, asked, answered, paid, expired }: Watch) {
     stop()
     let count = 0
@@ -70,7 +72,7 @@ export function usePaymentWatcher(ask: (PaperNO: PaperNO) => Promise<{ paySucces
     async function askAgain() {
       unanswered++
       try {
-        const { paySuccess } = await ask(PaperNO).finally(() => unanswered--)
+        const { paySuccess } = await ask(PaperNO, { quiet: true }).finally(() => unanswered--)
         if (timer !== own) return
         answered?.()
         if (paySuccess) await settle(PaperNO, paid)

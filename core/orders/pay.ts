@@ -6,13 +6,11 @@ import { currentSession } from '../backend/session'
 import { openTabLayout } from '../ui/windows'
 
 type PaperNO = string | number
+type Options = Pick<HttpRequest, 'quiet'>
 
 /** The acquirer takes its values from the address. */
-const ask = <Data = unknown, More = unknown>(
-  operation: string,
-  params: object = {},
-  { quiet }: Pick<HttpRequest, 'quiet'> = {},
-) => httpClient<Data, More>({ url: `/suixingpay/${operation}`, method: 'POST', params, quiet })
+const ask = <Data = unknown, More = unknown>(operation: string, params: object = {}, { quiet }: Options = {}) =>
+  httpClient<Data, More>({ url: `/suixingpay/${operation}`, method: 'POST', params, quiet })
 
 /** Payment by QR code, through the backend. */
 export const $pay = {
@@ -23,8 +21,10 @@ export const $pay = {
   getOrderPay: (PaperNO: PaperNO) => ask<string>('getOrderPay', { PaperNO }),
 
   /** `paySuccess` tells whether the order is paid: ask again until it is. */
-  queryTag: (PaperNO: PaperNO) => ask<unknown, { paySuccess?: boolean }>('queryTag', { PaperNO }),
-  queryArrearTag: (PaperNO: PaperNO) => ask<unknown, { paySuccess?: boolean }>('queryArrearTag', { PaperNO }),
+  queryTag: (PaperNO: PaperNO, options?: Options) =>
+    ask<unknown, { paySuccess?: boolean }>('queryTag', { PaperNO }, options),
+  queryArrearTag: (PaperNO: PaperNO, options?: Options) =>
+    ask<unknown, { paySuccess?: boolean }>('queryArrearTag', { PaperNO }, options),
 
   /** Charges the code on the customer's phone. After a lost answer the payment may still arrive, so the callers ask on. */
   reverseScan: (PaperNO: PaperNO, AuthCode: string) =>
