@@ -56,6 +56,17 @@ const otherSpellings = [
   { selector: "MemberExpression[object.name='$utils']", message: 'Import the helper from its own module.' },
 ]
 
+/** WebKit hangs for good when a frame is removed whose module still waits at its top level. */
+const noTopLevelAwait = {
+  create(context) {
+    const report = (node) => context.report({ node, message: 'Await in a function: WebKit hangs on this.' })
+    return {
+      'AwaitExpression:not(:function AwaitExpression)': report,
+      'ForOfStatement[await=true]:not(:function ForOfStatement)': report,
+    }
+  },
+}
+
 export default defineConfig(
   globalIgnores(['dist*/', 'test-results', 'playwright-report', 'components.d.ts', 'i18n/keys.d.ts']),
   tseslint.configs.recommended,
@@ -87,6 +98,12 @@ export default defineConfig(
       'no-restricted-syntax': ['error', ...otherSpellings],
       'vue/no-restricted-syntax': ['error', ...otherSpellings],
     },
+  },
+  {
+    files: [...domains, ...shared].map((folder) => `${folder}/**/*.{ts,vue}`),
+    ignores: ['**/*.test.ts'],
+    plugins: { app: { rules: { 'no-top-level-await': noTopLevelAwait } } },
+    rules: { 'app/no-top-level-await': 'error' },
   },
   { files: ['scripts/**'], rules: { 'no-console': 'off' } },
   ...domains.map((domain) =>

@@ -29,22 +29,37 @@ const findChromium = () =>
   onPath('chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome') ??
   wellKnown.find((file) => existsSync(file))
 
+/** Installs packages of the system, where this is possible. */
+function installFromSystem(what, packages) {
+  if (process.getuid?.() !== 0 || !onPath('apt-get')) return
+  console.log(`Installing ${what} from the system’s packages …`)
+  try {
+    execFileSync('apt-get', ['update'], { stdio: 'ignore' })
+    execFileSync('apt-get', ['install', '--yes', '--no-install-recommends', ...packages], { stdio: 'pipe' })
+  } catch (error) {
+    console.error(String(error.stderr || error.message))
+  }
+}
+
 /** The browser for the tests: the one in `CHROMIUM`, one on this computer, or the system's package of it. */
 export function chromium() {
+  if (!findChromium()) installFromSystem('Chromium', ['chromium'])
+  if (!existsSync('/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf')) {
+    installFromSystem('the font of the tests', ['fonts-dejavu-core'])
+  }
   const found = findChromium()
   if (found) return found
-  const canInstall = process.getuid?.() === 0 && onPath('apt-get')
-  if (canInstall) {
-    console.log('Installing Chromium from the system’s packages …')
-    execFileSync('apt-get', ['update'], { stdio: 'ignore' })
-    execFileSync('apt-get', ['install', '--yes', '--no-install-recommends', 'chromium'], { stdio: 'ignore' })
-    const installed = findChromium()
-    if (installed) return installed
-  }
   throw new Error(
     'The browser tests need Chromium. Install it (on Debian and Ubuntu: "sudo apt-get install chromium") ' +
       'or name one in the variable CHROMIUM.',
   )
+}
+
+/** Whether the tests can run in WebKit here, the engine of iPhones. Installs the system's packages of it. */
+export function hasWebKit() {
+  const isThere = () => ['WebKitWebDriver', 'xvfb-run', 'xauth'].every((name) => onPath(name))
+  if (!isThere()) installFromSystem('WebKit', ['webkit2gtk-driver', 'xvfb', 'xauth'])
+  return isThere()
 }
 
 /** The script behind a package's own command, such as `vite`. */

@@ -1,6 +1,6 @@
 // Runs all checks, also on a fresh clone. `npm test -- members sales` runs only those of the named folders.
 import { existsSync } from 'node:fs'
-import { chromium, installPackages, run } from './prepare.mjs'
+import { chromium, hasWebKit, installPackages, run } from './prepare.mjs'
 
 const domains = process.argv.slice(2).map((name) => name.replace(/\/$/, ''))
 const unknown = domains.filter((name) => !existsSync(name))
@@ -13,6 +13,7 @@ const folders = domains.flatMap((name) => [name, `demo-backend/${name}`, `tests/
 
 installPackages()
 const CHROMIUM = chromium()
+const canRunWebKit = isWhole && hasWebKit()
 
 const started = Date.now()
 const outcomes = []
@@ -51,11 +52,17 @@ if (isBuilt) {
   const filter = isWhole ? [] : ['--grep', `(^| )(${domains.join('|')})/|every page has an example`]
   const options = { live: true, package: '@playwright/test', env: { CHROMIUM, DIST: 'dist-test' } }
   await check('Browser tests', 'playwright', ['test', ...filter], options)
+  if (canRunWebKit) await check('WebKit', 'playwright', ['test', '--config', 'tests/webkit'], options)
 } else {
   outcomes.push({ line: '✗ Browser tests (not run: the build failed)', passed: false })
 }
+if (isWhole && !canRunWebKit) {
+  const mustRun = !!process.env.CI
+  const line = `${mustRun ? '✗' : '–'} WebKit (not run: it needs the packages webkit2gtk-driver, xvfb and xauth)`
+  outcomes.push({ line, passed: mustRun ? false : undefined })
+}
 await Promise.all(staticChecks)
 
-const failed = outcomes.filter(({ passed }) => !passed).length
-console.log(`\n${outcomes.map(({ line }) => line).join('\n')}\n${outcomes.length - failed} passed, ${failed} failed`)
-process.exitCode = failed ? 1 : 0
+const count = (wanted) => outcomes.filter(({ passed }) => passed === wanted).length
+console.log(`\n${outcomes.map(({ line }) => line).join('\n')}\n${count(true)} passed, ${count(false)} failed`)
+process.exitCode = count(false) ? 1 : 0

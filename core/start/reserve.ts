@@ -11,14 +11,19 @@ const whenLoaded = (link: HTMLLinkElement) =>
     link.onload = link.onerror = () => resolve()
   })
 
-initLocale()
-await textsLoaded()
-let hasPage = false
-rehearse(() => !hasPage)
-getShell()?.page.onAssigned?.(({ script, imports, styles }) => {
-  hasPage = true
-  const sheets = styles.map((file) => linkTo('stylesheet', file))
-  waitForStyles(Promise.all(sheets.map(whenLoaded)))
-  document.head.append(...imports.map((file) => linkTo('modulepreload', file)), ...sheets)
-  import(/* @vite-ignore */ script).catch(reportError)
-})
+/** A function, since WebKit hangs when a frame is removed whose module still waits at its top level. */
+async function start() {
+  initLocale()
+  await textsLoaded()
+  let hasPage = false
+  rehearse(() => !hasPage)
+  getShell()?.page.onAssigned?.(({ script, imports, styles }) => {
+    hasPage = true
+    const sheets = styles.map((file) => linkTo('stylesheet', file))
+    waitForStyles(Promise.all(sheets.map(whenLoaded)))
+    document.head.append(...imports.map((file) => linkTo('modulepreload', file)), ...sheets)
+    import(/* @vite-ignore */ script).catch(reportError)
+  })
+}
+
+void start()
