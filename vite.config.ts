@@ -8,6 +8,7 @@ import { demoBackend } from './build/demoBackend.ts'
 import { kitIcons } from './build/kitIcons.ts'
 import { kitSides } from './build/kitSides.ts'
 import { kitWheels } from './build/kitWheels.ts'
+import { launch } from './build/launch.ts'
 import { pages } from './build/pages.ts'
 import { releaseSettings } from './build/settings.ts'
 import { texts } from './build/texts.ts'
@@ -21,6 +22,7 @@ export default defineConfig(({ mode }) => ({
     kitIcons(),
     kitWheels(),
     pages(),
+    launch(),
     vue(),
     components(),
     texts(),

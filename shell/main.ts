@@ -6,6 +6,7 @@ import ShellApp from './ShellApp.vue'
 import type { ShellHost } from './types'
 import { followAppearance } from './windows/appearance'
 import { takeBrowserBack } from './windows/back'
+import { followKeyboard } from './windows/keyboard'
 import { followShell } from './windows/user'
 
 loadPageFiles().catch((error: unknown) => console.error('Failed to load the list of pages:', error))
@@ -14,6 +15,7 @@ Object.assign(window, { shellOf } satisfies ShellHost)
 takeBrowserBack()
 followShell()
 followAppearance()
+followKeyboard()
 createApp(ShellApp).mount('#shell')
 
 if (__DEVELOPMENT__) void import('./testControls')

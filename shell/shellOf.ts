@@ -52,6 +52,7 @@ function pagePart(page: Page, target: Window & typeof globalThis): ShellPage {
       runPageCode(page.address, fn)
     },
     registerApp: (application) => (page.application = application),
+    fail: () => (page.failed = true),
     get pageParam() {
       // Parsed by the page itself: lists and records are then of its own kinds.
       return page.window ? (pageParam ??= target.JSON.parse(page.pageParam) as PageParameters) : {}

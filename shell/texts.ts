@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { deviceSettings } from './device/settings'
+import { readStored } from './storage'
 
 const english = {
   ok: 'OK',
@@ -30,7 +31,8 @@ const english = {
 
 export type ShellTextKey = keyof typeof english
 
-const texts: Record<string, Record<ShellTextKey, string>> = {
+/** English comes first: it is what others get. */
+export const texts: Record<string, Record<ShellTextKey, string>> = {
   'en-US': english,
   'es-ES': {
     ok: 'Aceptar',
@@ -493,7 +495,7 @@ export const languageChecks = ref(0)
 /** The language that the user chose in the app, else the device's. */
 function shellLocale() {
   void languageChecks.value
-  const chosen = localStorage.getItem('app_locale_mode') === 'manual' ? localStorage.getItem('app_locale') : undefined
+  const chosen = readStored('app_locale_mode') === 'manual' ? readStored('app_locale') : undefined
   const locale = chosen ?? systemLocale()
   return locale && locale in texts ? locale : 'en-US'
 }

@@ -3,7 +3,7 @@ import { readdirSync } from 'node:fs'
 import { promisify } from 'node:util'
 import { preview } from 'vite'
 import { accounts } from '@/demo-backend/accounts'
-import { agreeToPolicies, enterAccount, expect, front, openTab, tabPage, test } from './support'
+import { agreeToPolicies, enterAccount, expect, front, inPage, openTab, tabPage, test } from './support'
 
 const build = (args: string[], settings: Record<string, string>) =>
   promisify(execFile)(process.execPath, ['node_modules/vite/bin/vite.js', 'build', '--bypass-lock', ...args], {
@@ -35,10 +35,14 @@ test('a release runs below a base path, and holds nothing that is for tests', as
     await expect(tabPage(page).getByText('Store revenue')).toBeVisible()
     await openTab(page, 'Me')
     await openTab(page, 'Home')
-    const backArrow = page.waitForResponse('**/pos/assets/images/toolbar/toolbar-return.png')
     await tabPage(page).getByRole('button', { name: 'Refund review' }).click()
     await expect(front(page).getByRole('tab').first()).toBeVisible()
-    await backArrow
+    const picture = page.waitForResponse('**/pos/assets/images/toolbar/toolbar-filter.png')
+    await inPage(page, 'Refund review', (shell) => {
+      const iconPath = 'widget://assets/images/toolbar/toolbar-filter.png'
+      shell.bar.set({ navigationBar: { rightButtons: [{ iconPath }] } })
+    })
+    await picture
     expect(strayFiles).toEqual([])
     expect(await page.evaluate(() => 'shellTest' in window)).toBe(false)
   } finally {

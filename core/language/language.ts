@@ -1,5 +1,5 @@
 import { Locale as kitLocale } from 'vant'
-import { reactive, ref } from 'vue'
+import { reactive, ref, shallowReactive } from 'vue'
 import texts from 'virtual:texts'
 import type { Catalogue } from '@/i18n/merge'
 import { setDateLanguage } from '../values/dates'
@@ -54,7 +54,8 @@ export const isRightToLeft = (locale: string) => locale === 'ar-SA'
 
 // Looking texts up
 
-const catalogues: Record<string, Catalogue | undefined> = {}
+/** Reactive, since texts that failed to load may come later. */
+const catalogues = shallowReactive<Record<string, Catalogue | undefined>>({})
 
 function findText(locale: string, key: string) {
   let found: unknown = catalogues[locale]
@@ -179,6 +180,9 @@ const detectSystemLocale = () => normalizeSystemLocale(getShell()?.device.system
 /** Settles when the page can show its texts in the language last asked for. */
 export const textsLoaded = () => lastSwitch
 
+/** Whether they are there: a request may have failed. */
+export const hasTexts = () => !!catalogues[i18nState.locale]
+
 /** Starts in the language that the user chose, else in the phone's. */
 export function initLocale() {
   i18nState.mode = readPreference(storage.modeKey) === 'manual' ? 'manual' : 'system'
@@ -223,7 +227,5 @@ export function listenLocaleEvents() {
     setMerchantCountry(value?.countryCode ?? '')
     sessionChanges.value++
   })
-  onEvent('resume', () => {
-    if (i18nState.mode === 'system') void applyLocale(detectSystemLocale())
-  })
+  onEvent('resume', () => void applyLocale(i18nState.mode === 'system' ? detectSystemLocale() : i18nState.locale))
 }

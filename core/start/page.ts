@@ -1,7 +1,7 @@
 import '@/widget/styles/page.css'
 
 import { createApp, h, type Component } from 'vue'
-import { initLocale, listenLocaleEvents, textsLoaded } from '../language/language'
+import { hasTexts, initLocale, listenLocaleEvents, textsLoaded } from '../language/language'
 import { callPage, page } from '../shell/pageMethods'
 import { installServices } from './services'
 import { getShell } from '../shell/shell'
@@ -18,12 +18,14 @@ async function mount(Page: Component) {
   initLocale()
   listenLocaleEvents()
   await textsLoaded()
+  const shell = getShell()
+  if (shell?.page.fail && !hasTexts()) return shell.page.fail()
   await styled
   const app = createApp({ render: () => h(Page, { ref: page }) })
   app.config.errorHandler = reportFailure
   installServices(app)
   app.mount('#app')
-  getShell()?.page.registerApp({ call: callPage })
+  shell?.page.registerApp({ call: callPage })
 }
 
 /** Shows the page's screen as soon as the shell is ready for it. */

@@ -5,6 +5,7 @@ import { parseJsonObject, readJson, readPreference, writePreference } from '../s
 import { readSession } from '../backend/session'
 import type { TextKey } from '../language/textKeys'
 import { isOwner } from '../merchant/roles'
+import { logFailure } from '../ui/failures'
 import { TOOLBAR_BADGE_FIELDS, type ToolbarEntry } from './toolbarCatalogue'
 import { openToolbarEntry } from './toolbarOpening'
 import {
@@ -60,7 +61,7 @@ export const $toolbar_config = {
     const stored = readJson<unknown[]>(KEY)
     let entries = stored ? normalizeToolbarItems(stored) : firstToolbar(await $toolbar_config.getEmployeeInfo())
     if (viewer.isOverseas) entries = arrangeOverseasEntries(entries, readOverseasSelection())
-    if (JSON.stringify(entries) !== JSON.stringify(stored)) await store(entries)
+    if (JSON.stringify(entries) !== JSON.stringify(stored)) await store(entries).catch(logFailure)
     return visibleEntries(entries, viewer)
   },
 

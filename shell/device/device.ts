@@ -2,6 +2,7 @@ import { version } from '../../package.json'
 import type { Caller } from '../caller'
 import type { HostActions } from '.'
 import { ask, reopenApp } from '../dialogs/state'
+import { readStored, store } from '../storage'
 import { shellText } from '../texts'
 import type { Device } from '../types'
 import { safeArea } from '../windows/area'
@@ -11,10 +12,10 @@ const DEVICE_ID = 'shell_device_id'
 const CONSENT = 'shell_privacy_consent'
 
 function deviceId() {
-  let id = localStorage.getItem(DEVICE_ID)
+  let id = readStored(DEVICE_ID)
   if (!id) {
     id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
-    localStorage.setItem(DEVICE_ID, id)
+    store(DEVICE_ID, id)
   }
   return id
 }
@@ -77,7 +78,7 @@ export function pageDevice(caller: Caller, host: HostActions): Device {
       return { windowWidth: width, windowHeight: height, screenHeight, statusBarHeight: safeArea.top }
     },
     async recordConsent() {
-      localStorage.setItem(CONSENT, new Date().toISOString())
+      store(CONSENT, new Date().toISOString())
     },
     restart: host.restart,
     exit() {

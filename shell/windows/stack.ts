@@ -49,6 +49,8 @@ export interface Page {
   assign?: () => void
   /** Its script runs, or has failed to. */
   started: boolean
+  /** It could not be loaded: a notice offers to try again. */
+  failed: boolean
   document: Document | undefined
   application: PageApplication | undefined
   closed: boolean
@@ -110,6 +112,7 @@ function addPage(startedAhead: boolean) {
     startedAhead,
     waiting: false,
     started: false,
+    failed: false,
     document: undefined,
     application: undefined,
     closed: false,
@@ -207,8 +210,10 @@ function closeAbove(floor: number) {
 }
 
 /** The root window stays. */
+export const canClose = ({ name }: AppWindow) => name !== ROOT
+
 export function closeWindow(window: AppWindow) {
-  if (window.name !== ROOT) takeAway(window)
+  if (canClose(window)) takeAway(window)
 }
 
 export function backTo(name: string) {
