@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { checkBenefit } from '../benefits/benefits'
-import { benefitTreeOf, cardDraftOf, earlierTwin, nextTier, type Tier } from './cardDraft'
+import { benefitTreeOf, cardDraftOf, earlierTwin, mergeCards, nextTier, type Tier } from './cardDraft'
 import { cardForm } from './cardPayload'
 import type { DebitCardProduct } from './cardProducts'
 
@@ -140,4 +140,33 @@ it.each([
 it('loads a card whose empty result sets are null', () => {
   const { tiers } = cardDraftOf({ ...stored(), $2: null, $3: null, $4: null })
   expect(tiers.map(({ CardIdx }) => CardIdx)).toEqual([1, 3])
+})
+
+it('keeps the top-up options that two people have added, and gives each the ticks of both', () => {
+  const [opened, edited, theirs] = [stored(), stored(), stored()].map((card) => ({ ...cardDraftOf(card), CateType: 3 }))
+  const service = { id: 'P7', parent: 'K2', text: 'Peel', CateType: 2, ContentType: 2 }
+  edited!.tiers.push({ ...nextTier(edited!.tiers, ROOTS), CardSalePrice: 800 })
+  checkBenefit(benefitTreeOf(edited!.tiers, 1), { data: service, checked: false }, 'project')
+  theirs!.tiers[0]!.CardSalePrice = 120
+  theirs!.tiers.push({ ...nextTier(theirs!.tiers, ROOTS), CardSalePrice: 900 })
+  const { tiers } = mergeCards({ opened: opened!, edited: edited!, stored: theirs! })
+  expect(tiers.map(({ CardIdx, CardSalePrice }) => [CardIdx, CardSalePrice])).toEqual([
+    [1, 120],
+    [3, 500],
+    [5, 800],
+    [4, 900],
+  ])
+  expect(tiers.map(({ benefits }) => Object.keys(benefits.project))).toEqual(Array(4).fill(['P1', 'P7']))
+})
+
+it('takes a top-up option whose save got no answer for the stored one', () => {
+  const opened = { ...cardDraftOf(stored()), CateType: 3 }
+  const added = { ...nextTier(opened.tiers, ROOTS), CardSalePrice: 800 }
+  const edited = { ...opened, tiers: [...opened.tiers, { ...added, CardGiveAmount: 5 }] }
+  const { tiers } = mergeCards({ opened, edited, stored: { ...opened, tiers: [...opened.tiers, added] } })
+  expect(tiers.map(({ CardIdx, CardGiveAmount }) => [CardIdx, CardGiveAmount])).toEqual([
+    [1, 0],
+    [3, 50],
+    [4, 5],
+  ])
 })

@@ -1,8 +1,8 @@
 import { emptyCardContent, type CardContentMap } from '@/checkout/content/cardContent'
-import { groupbyGroupNO } from '@/checkout/content/contentMap'
+import { groupbyGroupNO, mergeContent } from '@/checkout/content/contentMap'
 import { isCode, type Code } from '@/core/values/codes'
 import { readAmount, type Amount } from '@/core/values/money'
-import { mergeFields, mergeLines, type Versions } from '@/core/values/versions'
+import { mergeLines, mergerOf, type Versions } from '@/core/values/versions'
 import { faultOf, type BenefitKind, type CardBenefits, type PurchaseBenefitMap } from '../benefits/benefits'
 import type { Categorized, SaleCommissionSetting } from '../fields/fieldValues'
 import type { DebitCardProduct, StoredBenefit } from './cardProducts'
@@ -73,11 +73,55 @@ export function cardDraftOf(product: DebitCardProduct): CardDraft {
   return { CardDesc, CateNO, CateDesc, FirstConsumeDate: Number(FirstConsumeDate), SaleTag, tiers }
 }
 
-/** What others have changed of a tier stays, too. */
-export function mergeCards<Draft extends CardDraft>({ opened, edited, stored }: Versions<Draft>): Draft {
-  const tiers = { opened: opened.tiers, edited: edited.tiers, stored: stored.tiers }
-  return { ...mergeFields({ opened, edited, stored }), tiers: mergeLines(tiers, ({ CardIdx }) => CardIdx) }
+type Nodes = PurchaseBenefitMap[BenefitKind]
+const mergeNodes = mergerOf<Nodes>()
+
+const mergeTier = mergerOf<Tier>({
+  benefits: mergerOf({ goods: mergeNodes, project: mergeNodes, times: mergeNodes }),
+  gifts: mergeContent,
+})
+
+/** Two people may have given the next number to different tiers. One that both have added has the same amount. */
+function renumber(tiers: Tier[], { opened, stored }: Pick<Versions<Tier[]>, 'opened' | 'stored'>) {
+  const isNew = ({ CardIdx }: Tier) => !opened.some((tier) => tier.CardIdx === CardIdx)
+  const others = stored.filter(isNew)
+  let last = Math.max(0, ...[...tiers, ...stored].map(({ CardIdx }) => CardIdx))
+  return tiers.map((tier) => {
+    if (!isNew(tier)) return tier
+    const same = others.find(({ CardSalePrice }) => readAmount(CardSalePrice).eq(readAmount(tier.CardSalePrice)))
+    const isTaken = others.some(({ CardIdx }) => CardIdx === tier.CardIdx)
+    return { ...tier, CardIdx: same?.CardIdx ?? (isTaken ? ++last : tier.CardIdx) }
+  })
 }
+
+/** All tiers discount the same nodes, so a tier that one has added takes over what the other has ticked or unticked. */
+function shareTicks(tiers: Tier[], { opened, edited, stored }: Versions<Tier[]>): Tier[] {
+  function share(kind: BenefitKind, benefits: Nodes): Nodes {
+    const nodesOf = (version: Tier[]) => version.at(-1)?.benefits[kind] ?? {}
+    const before = nodesOf(opened)
+    const ticked = mergeNodes({ opened: before, edited: nodesOf(edited), stored: nodesOf(stored) })
+    const kept = Object.entries(benefits).filter(([id]) => id in ticked || !(id in before))
+    const added = Object.entries(ticked)
+      .filter(([id]) => !(id in before) && !(id in benefits))
+      .map(([id, node]) => [id, { ...node, discount: { value: 100, type: 1 } }])
+    return Object.fromEntries([...kept, ...added])
+  }
+  return tiers.map((tier) => {
+    const { goods, project, times } = tier.benefits
+    const benefits = { goods: share('goods', goods), project: share('project', project), times: share('times', times) }
+    return { ...tier, benefits }
+  })
+}
+
+function mergeTiers(versions: Versions<Tier[]>) {
+  const edited = renumber(versions.edited, versions)
+  return shareTicks(
+    mergeLines({ ...versions, edited }, ({ CardIdx }) => CardIdx, mergeTier),
+    versions,
+  )
+}
+
+export const mergeCards = mergerOf<CardDraft & Categorized>({ tiers: mergeTiers })
 
 /** The card pays for everything, at the full price. */
 function everythingAtFullPrice(rootTexts: Record<BenefitKind, string>) {

@@ -1,5 +1,7 @@
 import { isCode, type Code } from '@/core/values/codes'
+import { mergeChoices, mergerOf } from '@/core/values/versions'
 import type { GoodsRecord, OrderMethodFlags, Printer, PrinterForm } from './goods'
+import type { GoodsDraft } from './goodsDraft'
 
 export type OrderMethod = '1' | '2' | '3' | '4' | '5'
 
@@ -16,6 +18,12 @@ export interface CateringFields {
 /** Only restaurants have the two dine-in methods. */
 export const orderMethodsOf = (trade: string): OrderMethod[] =>
   trade.toLowerCase() === 'canyin' ? ['1', '2', '3', '4', '5'] : ['1', '2', '4']
+
+export const mergeCateringGoods = mergerOf<GoodsDraft & CateringFields>({
+  DistributionTypes: mergeChoices,
+  KitchPrintDevice: mergerOf(),
+  LabelPrintDevice: mergerOf(),
+})
 
 export const blankCateringFields = (shown: OrderMethod[]): CateringFields => ({
   DistributionTypes: [...shown],

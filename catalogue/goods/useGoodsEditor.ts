@@ -8,6 +8,7 @@ import { sendEvent } from '@/core/shell/shell'
 import { reportFailure } from '@/core/ui/failures'
 import { $toast } from '@/core/ui/toast'
 import type { Code } from '@/core/values/codes'
+import { mergerOf, type Merge } from '@/core/values/versions'
 import { defaultCategory } from '../categories/defaultCategory'
 import { useProductEditor } from '../products/useProductEditor'
 import { GOODS_SPECS, listSpecs } from '../specs/specs'
@@ -36,6 +37,7 @@ interface GoodsEditorOptions<Extra> {
     form: (fields: Extra) => object
     next: () => Partial<Extra>
   }
+  merge?: Merge<GoodsDraft & Extra>
   check?: (draft: GoodsDraft) => unknown
   announce: () => unknown
 }
@@ -52,7 +54,7 @@ async function takeOwnUnit(draft: GoodsDraft) {
 /** What the two goods editors have in common. */
 export function useGoodsEditor<Extra extends object>(
   parameters: Partial<GoodsEditorParameters & { FromKuaicanScan: boolean }>,
-  { texts, extra, check, announce }: GoodsEditorOptions<Extra>,
+  { texts, extra, merge = mergerOf(), check, announce }: GoodsEditorOptions<Extra>,
 ) {
   const { UpdateFlag = 'I', GoodsID, Barcode = '', Type, FromQuickGoodsScan, FromKuaicanScan } = parameters
   const lookupFailed = ref(false)
@@ -92,6 +94,7 @@ export function useGoodsEditor<Extra extends object>(
       const record = await loadGoods(GoodsID)
       return { ...goodsDraftOf(record), ...extra.of(record) }
     },
+    merge,
     check,
     async save(draft) {
       const saved = await saveGoods({ UpdateFlag, GoodsID, ...goodsFormOf(draft), ...extra.form(draft) })

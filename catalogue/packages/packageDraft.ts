@@ -1,8 +1,9 @@
 import { emptyCardContent, type CardContentMap } from '@/checkout/content/cardContent'
-import { contentRows, groupbyGroupNO } from '@/checkout/content/contentMap'
+import { contentRows, groupbyGroupNO, mergeContent } from '@/checkout/content/contentMap'
 import { GOODS_FIELDS, lists, SERVICE_FIELDS } from '@/checkout/content/contentPayload'
 import type { Code } from '@/core/values/codes'
 import { readAmount, type Amount } from '@/core/values/money'
+import { mergerOf } from '@/core/values/versions'
 import type { Categorized, SaleCommissionSetting } from '../fields/fieldValues'
 import type { TimesCardProduct } from './packageProducts'
 
@@ -42,6 +43,8 @@ export function packageDraftOf(product: TimesCardProduct): PackageDraft {
     content: groupbyGroupNO($1 ?? [], $2 ?? []),
   }
 }
+
+export const mergePackages = mergerOf<PackageDraft & Categorized>({ content: mergeContent })
 
 /** Staff would earn nothing for a use of a free package, if their commission is a share of its price. */
 export const sharesZeroPrice = ({ SalePrice, SalePriceWorkCommissionType }: PackageDraft) =>

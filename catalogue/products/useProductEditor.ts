@@ -6,7 +6,7 @@ import type { TextKey } from '@/core/language/textKeys'
 import { confirm } from '@/core/ui/dialogs'
 import { closeWindow } from '@/core/ui/windows'
 import type { Code } from '@/core/values/codes'
-import { mergeFields } from '@/core/values/versions'
+import { mergerOf } from '@/core/values/versions'
 import { otherSaleTag, SALE, type SaleTag } from './saleState'
 
 export interface ProductEditorTexts {
@@ -48,7 +48,7 @@ export function useProductEditor<Draft extends object, Reply = unknown>(
   }
 
   const editor = useEditor({
-    merge: mergeFields,
+    merge: mergerOf<Draft & { SaleTag?: Code }>(),
     ...options,
     askRemove: () => ({ msg: translate(texts.askRemove), danger: true }),
     async saved(reply, draft) {

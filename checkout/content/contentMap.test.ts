@@ -4,6 +4,7 @@ import {
   contentRows,
   findGroup,
   groupbyGroupNO,
+  mergeContent,
   mergeEntries,
   newItem,
   removeEntries,
@@ -118,4 +119,19 @@ it('sends the flags that a stored row lacks as 0', () => {
       GEWorkCommissionType: 0,
     },
   ])
+})
+
+it('neither loses nor doubles an item that two people have put into different groups', () => {
+  const merged = mergeContent({
+    opened: load(service(1), service(2), service(3), service(5)),
+    edited: load(service(1, '7'), service(2, '7'), service(3), service(5)),
+    stored: load(service(1), service(2, '8'), service(3, '8'), service(4, '', 9)),
+  })
+  expect(contentRows(merged.service).map(({ id, GroupNO, Number }) => [id, GroupNO, Number])).toEqual([
+    [1, '7', 1],
+    [2, '7', 1],
+    [3, '8', 1],
+    [4, '', 9],
+  ])
+  expect(merged.service_id).toEqual(['service_1', 'service_2', 'service_3', 'service_4'])
 })

@@ -1,5 +1,6 @@
 import { toNumber, type Amount } from '@/core/values/money'
 import { isCode, type Code } from '@/core/values/codes'
+import { mergeLines, mergerOf, type Versions } from '@/core/values/versions'
 import type { CardContentEntry, CardContentMap } from './cardContent'
 
 export type ContentKind = 'service' | 'goods'
@@ -93,6 +94,34 @@ export const groupbyGroupNO = (services: StoredService[], goods: StoredGoods[]):
   service_id: services.map(({ ProjectID }) => tickOf('service', ProjectID)),
   goods_id: goods.map(({ GoodsID }) => tickOf('goods', GoodsID)),
 })
+
+/** Turns groups into single items, which keep their group's number and terms. */
+const itemsOf = (entries: Entries) =>
+  Object.values(entries).flatMap((entry) =>
+    idsOf(entry).map((id, index): CardContentEntry => ({
+      ...entry,
+      id,
+      desc: entry.desc_list?.[index] ?? entry.desc,
+      desc_list: [],
+    })),
+  )
+
+const mergeItem = mergerOf<CardContentEntry>()
+
+/** Merges item by item, so that none is lost and none comes twice, also if two people have grouped them differently. */
+export function mergeContent({ opened, edited, stored }: Versions<CardContentMap>): CardContentMap {
+  function merge(kind: ContentKind) {
+    const items = { opened: itemsOf(opened[kind]), edited: itemsOf(edited[kind]), stored: itemsOf(stored[kind]) }
+    return mergeLines(items, ({ id }) => id, mergeItem)
+  }
+  const [services, goods] = [merge('service'), merge('goods')]
+  return {
+    service: groupItems(services),
+    goods: groupItems(goods),
+    service_id: services.flatMap(({ id }) => tickOf('service', id as Code)),
+    goods_id: goods.flatMap(({ id }) => tickOf('goods', id as Code)),
+  }
+}
 
 /** Turns entries back into one row per item, with the backend's field names. */
 export const contentRows = (entries: Entries) =>

@@ -7,7 +7,8 @@ import { alert } from '@/core/ui/dialogs'
 import { $toast } from '@/core/ui/toast'
 import { closeWindow } from '@/core/ui/windows'
 import { writePictures, type EscapedPictureList } from '@/core/values/percentEscape'
-import { findLogFault, type FollowUpDraft, type LogDemands, type ServiceLogDraft } from './logRules'
+import { trackVersions, type SharedVersions } from '@/core/values/versions'
+import { findLogFault, mergeServiceLogs, type FollowUpDraft, type LogDemands, type ServiceLogDraft } from './logRules'
 
 /** A service log as the backend stores it. */
 export interface ServiceLogContent {
@@ -35,18 +36,36 @@ const tellAndLeave = (message: TextKey, leave: () => unknown) => async () => {
   await leave()
 }
 
-/** The editor for `<ServiceLogEditor>`. `fallbackDemands` apply until the merchant's settings have loaded. */
+interface ServiceLogOptions extends LogOptions<ServiceLogDraft, ServiceLogContent> {
+  /** Apply until the merchant's settings have loaded. */
+  fallbackDemands: LogDemands
+  /** For a log that exists already: reads it as it is stored now. Returns nothing if it isn't found. */
+  findStored?: () => Promise<ServiceLogDraft | undefined>
+}
+
+/** The editor for `<ServiceLogEditor>`. */
 export function useServiceLogEditor({
   given = { Memo: '', before: [], after: [] },
   fallbackDemands,
+  findStored,
   save,
   announce,
-}: LogOptions<ServiceLogDraft, ServiceLogContent> & { fallbackDemands: LogDemands }) {
+}: ServiceLogOptions) {
   const { loaded: merchantConfig, load: loadConfig } = useLoaded($config.getConfig)
   void loadConfig()
 
-  return useEditor<ServiceLogDraft>({
+  const trackStored = (load: () => Promise<ServiceLogDraft | undefined>): SharedVersions =>
+    trackVersions<ServiceLogDraft>({
+      current: () => editor.draft.value!,
+      load,
+      merge: mergeServiceLogs,
+      show: (merged) => Object.assign(editor.draft.value!, merged),
+      savedFields: (log) => log,
+    })
+
+  const editor = useEditor<ServiceLogDraft>({
     load: async () => given,
+    versions: findStored && trackStored(findStored),
     check(log) {
       const demands = merchantConfig.value ?? fallbackDemands
       const fault = findLogFault(log, demands)
@@ -58,6 +77,7 @@ export function useServiceLogEditor({
     announce,
     saved: tellAndLeave('workerCore008.service.saved', closeWindow),
   })
+  return editor
 }
 
 /** The editor for `<FollowUpEditor>`. `leave` runs after saving, instead of closing the window. */

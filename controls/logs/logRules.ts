@@ -1,4 +1,5 @@
 import type { MerchantConfig } from '@/core/merchant/merchantConfig'
+import { mergeChoices, mergeNote, mergerOf } from '@/core/values/versions'
 
 export interface ServiceLogDraft {
   Memo: string
@@ -10,6 +11,13 @@ export interface FollowUpDraft {
   memo: string
   pictures: string[]
 }
+
+/** Keeps the notes and the pictures of both. */
+export const mergeServiceLogs = mergerOf<ServiceLogDraft>({
+  Memo: (versions) => mergeNote(versions).text,
+  before: mergeChoices,
+  after: mergeChoices,
+})
 
 export type LogDemands = Pick<MerchantConfig, 'serviceLogMinLen' | 'serviceLogImgBefore' | 'serviceLogImgAfter'>
 

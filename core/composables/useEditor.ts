@@ -3,7 +3,7 @@ import { isUnanswered } from '../backend/http'
 import { confirmChange } from '../booking/confirmChange'
 import type { ConfirmOptions } from '../ui/dialogs'
 import { closeWindow, keyBack } from '../ui/windows'
-import { trackVersions, type SharedVersions, type Versions } from '../values/versions'
+import { trackVersions, type Merge, type SharedVersions } from '../values/versions'
 import { translate } from '../language/language'
 import { useLoaded, type Notice } from './useLoaded'
 import { useSubmit } from './useSubmit'
@@ -29,7 +29,7 @@ export interface EditorOptions<Draft, Reply> {
   lastCheck?: (draft: Draft) => unknown
   save: (draft: Draft) => Promise<Reply>
   /** For a save that sends the whole record: keeps what others have stored of it since it was loaded. */
-  merge?: (versions: Versions<Draft>) => Draft
+  merge?: Merge<Draft>
   /** The same for a page that compares more than its draft. */
   versions?: Pick<SharedVersions, 'confirm' | 'suspect' | 'catchUp'>
   /** Gives an existing record its Delete button. */
@@ -72,15 +72,24 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
     { flush: 'sync' },
   )
 
-  const ownVersions = () =>
+  /** The draft that is being saved stays the same object. What a colleague has emptied may be missing in the merged one. */
+  function update(merged: Draft) {
+    const record: Partial<Draft> = draft.value!
+    for (const field of Object.keys(record) as Array<keyof Draft>) {
+      if (!(field in merged)) delete record[field]
+    }
+    Object.assign(record, merged)
+  }
+
+  const ownVersions = (merge: Merge<Draft>) =>
     trackVersions<Draft>({
       current: () => draft.value!,
       load: async () => source(),
-      merge: merge!,
-      show: (merged) => Object.assign(draft.value!, merged),
+      merge,
+      show: update,
       savedFields: (record) => record,
     })
-  const versions = options.versions ?? (merge && !isNew ? ownVersions() : undefined)
+  const versions = options.versions ?? (merge && !isNew ? ownVersions(merge) : undefined)
 
   /** Starts again from the stored record, or from a blank one. What was typed is dropped. */
   function reload() {
@@ -170,7 +179,5 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
     save,
     store,
     remove,
-    /** For a step that ends the editing: shows what others have stored meanwhile. Returns whether the user had seen it. */
-    catchUp: async () => (await versions?.catchUp()) ?? true,
   }
 }

@@ -30,8 +30,9 @@ export interface SubmitSteps<Values extends unknown[], Reply> {
 
 /**
  * The steps of everything that posts: check, ask, mark busy, post, announce. A second tap does nothing, and neither does
- * going back while the post, or the check before it, is under way. After success the page stays busy until `done` has settled, so a page that
- * closes itself a moment later awaits that in `done`. Posts that move money, balances or stock use `useBooking`.
+ * going back while the post, or the check before it, is under way. After success the page stays busy until `done` has
+ * settled, so a page that closes itself a moment later awaits that in `done`. Posts that move money, balances or stock use
+ * `useBooking`.
  */
 export function useSubmit<Values extends unknown[], Reply>(steps: SubmitSteps<Values, Reply>) {
   const { loaded = true, check, ask, lastCheck, post, announce, done } = steps

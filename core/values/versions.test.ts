@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { mergeFields, mergeLines, mergeNote, trackVersions } from './versions'
+import { mergeChoices, mergeFields, mergeLines, mergeNote, mergerOf, trackVersions } from './versions'
 
 it.each([
   ['only a colleague changed it', 'old', 'old', 'theirs', 'theirs'],
@@ -18,6 +18,17 @@ it.each([
   ).toEqual({
     value,
   })
+})
+
+it('merges a form field by field, and takes an amount with its kind as one value', () => {
+  const merge = mergerOf<{ price: number; earns: object; rights: string[] }>({ rights: mergeChoices })
+  expect(
+    merge({
+      opened: { price: 5, earns: { amount: 100, kind: '%' }, rights: ['sell', 'void'] },
+      edited: { price: 5, earns: { amount: 80, kind: '%' }, rights: ['sell', 'void', 'count'] },
+      stored: { price: 6, earns: { amount: 20, kind: '$' }, rights: ['sell', 'refund'] },
+    }),
+  ).toEqual({ price: 6, earns: { amount: 80, kind: '%' }, rights: ['sell', 'refund', 'count'] })
 })
 
 const lines = (counts: Record<string, number>) => Object.entries(counts).map(([id, count]) => ({ id: `G${id}`, count }))

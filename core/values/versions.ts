@@ -23,34 +23,64 @@ export function isSame(one: unknown, other: unknown): boolean {
   return (one ?? '') === (other ?? '')
 }
 
+export type Merge<Value> = (versions: Versions<Value>) => Value
+
+const isGiven = (value: unknown) => value !== undefined && value !== null
+
+/** Where both have changed a field, `mergeFor` may tell how to merge it. Otherwise the user's value counts. */
+function mergeEach<Fields extends object>(
+  { opened, edited, stored }: Versions<Fields>,
+  mergeFor: (field: keyof Fields) => ((versions: Versions<never>) => unknown) | undefined,
+) {
+  function valueOf(field: keyof Fields): unknown {
+    const versions = { opened: opened[field], edited: edited[field], stored: stored[field] }
+    if (isSame(versions.edited, versions.opened)) return versions.stored
+    if (isSame(versions.stored, versions.opened)) return versions.edited
+    const merge = Object.values(versions).every(isGiven) && mergeFor(field)
+    return merge ? merge(versions as Versions<never>) : versions.edited
+  }
+  const fields = Object.keys({ ...edited, ...stored }) as Array<keyof Fields>
+  const merged = fields.map((field) => [field, valueOf(field)])
+  return Object.fromEntries(merged.filter(([, value]) => value !== undefined)) as Fields
+}
+
 function mergeValues({ opened, edited, stored }: Versions<unknown>): unknown {
-  if (isSame(edited, opened)) return stored
-  if (isRecord(opened) && isRecord(edited) && isRecord(stored)) return mergeFields({ opened, edited, stored })
-  return edited
+  return isRecord(opened) && isRecord(edited) && isRecord(stored) ? mergeFields({ opened, edited, stored }) : edited
 }
 
 /**
  * Returns the record as it is stored now, with what its user has changed, added and removed. Where both have changed a
  * field, the user's value counts. Records inside it are merged in turn, lists are taken as a whole.
  */
-export function mergeFields<Fields extends object>({ opened, edited, stored }: Versions<Fields>) {
-  const fields = Object.keys({ ...edited, ...stored }) as Array<keyof Fields>
-  const merged = fields.map((field) => [
-    field,
-    mergeValues({ opened: opened[field], edited: edited[field], stored: stored[field] }),
-  ])
-  return Object.fromEntries(merged.filter(([, value]) => value !== undefined)) as Fields
-}
+export const mergeFields = <Fields extends object>(versions: Versions<Fields>): Fields =>
+  mergeEach(versions, () => mergeValues)
 
-/** The same for a list of lines, each known by its key. The lines of others follow the user's own. */
+/**
+ * Makes the `merge` of a form. Each field of its draft is one value, such as a commission with its kind, unless `parts`
+ * tells how to merge it.
+ */
+export const mergerOf =
+  <Draft extends object>(parts: { [Field in keyof Draft]?: Merge<NonNullable<Draft[Field]>> } = {}): Merge<Draft> =>
+  (versions) =>
+    mergeEach(versions, (field) => parts[field])
+
+/** Merges ticks, pictures and other values of which each is there or not. */
+export const mergeChoices = <Value>({ opened, edited, stored }: Versions<Value[]>) => [
+  ...stored.filter((value) => edited.includes(value) || !opened.includes(value)),
+  ...edited.filter((value) => !opened.includes(value) && !stored.includes(value)),
+]
+
+/** `mergeFields` for a list of lines, each known by its key. The lines of others follow the user's own. */
 export function mergeLines<Line extends object>(
   { opened, edited, stored }: Versions<Line[]>,
   keyOf: (line: Line) => unknown,
+  merge: Merge<Line> = mergeFields,
 ) {
   if (isSame(edited, opened)) return stored // also in its order
   // Without the prefix, a record would sort keys like "7" to its front.
   const byKey = (lines: Line[]) => Object.fromEntries(lines.map((line) => [`line ${keyOf(line)}`, line]))
-  return Object.values(mergeFields({ opened: byKey(opened), edited: byKey(edited), stored: byKey(stored) }))
+  const versions = { opened: byKey(opened), edited: byKey(edited), stored: byKey(stored) }
+  return Object.values(mergeEach(versions, () => merge))
 }
 
 /** Merges a text so that nobody's words are lost. If it `clashes`, it holds both versions for the user to check. */
@@ -62,7 +92,7 @@ export function mergeNote({ opened, edited, stored }: Versions<string>) {
   return { text: `${stored}\n\n${edited}`.trimEnd(), clashes: true }
 }
 
-interface SharedDocument<Content> {
+export interface SharedDocument<Content> {
   /** The document as it is on the screen. */
   current: () => Content
   /** Reads it as it is stored now. Returns nothing if there is nothing to take in. */
@@ -87,6 +117,8 @@ export function trackVersions<Content extends object>(document: SharedDocument<C
     confirm: (content = document.current()) => void (known = [copyOf(content)]),
     /** What is on the screen may be stored: it is being sent, or its answer was lost. */
     suspect: () => void known.push(current()),
+    /** Nothing of what is on the screen is stored: it goes on as a new document. */
+    forget: () => void (known = []),
     /** Whether the document was never sent. */
     isNew: () => !known.length,
     /** Whether the backend surely has what is on the screen. */

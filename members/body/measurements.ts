@@ -1,3 +1,5 @@
+import type { Versions } from '@/core/values/versions'
+
 /** A merchant can name up to ten measurements. */
 export const SLOTS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10] as const
 export type Slot = (typeof SLOTS)[number]
@@ -42,6 +44,17 @@ export function measuredDayOf({ $1, $2 }: BodyReply): MeasuredDay {
     ChargeDay: record?.ChargeDay ?? '',
     fields: fieldsOf($1).map((field) => ({ ...field, value: record?.[`BodyDesc${field.slot}`] ?? '' })),
   }
+}
+
+/** Keeps what a colleague has measured that day. The values are compared as texts: 0 is one, and an empty field has none. */
+export function mergeMeasurements({ opened, edited, stored }: Versions<MeasuredDay>): MeasuredDay {
+  const textsOf = ({ fields }: MeasuredDay) => new Map(fields.map(({ slot, value }) => [slot, String(value)]))
+  const [before, here] = [textsOf(opened), textsOf(edited)]
+  const typed = new Map(edited.fields.map((field) => [field.slot, field]))
+  const fields = stored.fields.map((field) =>
+    here.get(field.slot) === before.get(field.slot) ? field : (typed.get(field.slot) ?? field),
+  )
+  return { ...edited, fields }
 }
 
 /** What is posted. Empty fields are left out, but 0 is a value. */

@@ -38,5 +38,9 @@ export type TrackLogForm = Partial<TrackLogKey> & FollowUpContent
 export const listServiceLogs = (query: { MemberID?: Code; start: number; length: number }) =>
   $frame.getStdQueryData<ServiceLog>('App_V2MemberServiceLog', query)
 
+/** Only the logs of the last days can be changed, so the latest ones are enough. */
+export const findServiceLog = async (MemberID: Code, ChargeDay: string) =>
+  (await listServiceLogs({ MemberID, start: 0, length: 10 })).StdQuery.find((log) => log.ChargeDay === ChargeDay)
+
 export const modifyServiceLog = (form: ServiceLogForm) => $frame.postBusiness('APP_MemberServiceLogModify', form)
 export const modifyTrackLog = (form: TrackLogForm) => $frame.postBusiness('APP_MemberTrackLogModify', form)

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
-import { employeeForm, employeePayload, loginAccount, newEmployeeForm, type EmployeeRecord } from './employeeForm'
+import { employeeForm, employeePayload, loginAccount, mergeEmployees } from './employeeForm'
+import { newEmployeeForm, type EmployeeRecord } from './employeeForm'
 import { EDITED_RIGHTS } from './employeeRights'
 
 const $1 = [
@@ -70,4 +71,13 @@ it.each([
   [{ Mobile: '138' }, 'mail', '138'],
 ] as const)('the login of %o for a merchant who uses %s is %s', (employee, channel, account) => {
   expect(loginAccount(employee, channel)).toBe(account)
+})
+
+it('brings no right, store or plan back that a colleague has taken away', () => {
+  const record = { $1, $2: [{ StoreID: 7 }, { StoreID: 8 }], ViewMobile: 2, ReturnOrder: 1, SaleBonusNO: 'B1' }
+  const opened = employeeForm(record)
+  const edited = { ...opened, UserName: 'Jo', StoreIDS: [8], Power: [...opened.Power, 19] }
+  const stored = employeeForm({ ...record, $2: [{ StoreID: 7 }], ReturnOrder: 0, SaleBonusNO: 'B2', Tag: 2 })
+  const merged = employeePayload(mergeEmployees({ opened, edited, stored }), 'mobile', 'E1')
+  expect(merged).toMatchObject({ UserName: 'Jo', Tag: 2, StoreIDS: [], Power: [1, 19], SaleBonusNO: 'B2' })
 })

@@ -2,6 +2,7 @@ import { normalizeContact, type Channel } from '@/core/backend/loginAccount'
 import { ROLE, type Right } from '@/core/merchant/roles'
 import { isChinaMerchant } from '@/core/region/regionRules'
 import { isCode, type Code } from '@/core/values/codes'
+import { mergeChoices, mergerOf } from '@/core/values/versions'
 import { flagsOf, powerOf } from './employeeRights'
 
 export const ROLES = { ...ROLE, technician: 3, reception: 6 } as const
@@ -116,6 +117,14 @@ export function employeeForm(record: EmployeeRecord) {
     },
   }
 }
+
+/** A right or store that a colleague has taken away stays taken away, and what another one has granted is kept. */
+export const mergeEmployees = mergerOf<EmployeeForm>({
+  StoreIDS: mergeChoices,
+  WorkStation: mergeChoices,
+  Power: mergeChoices,
+  plans: mergerOf(),
+})
 
 /** A new employee starts as an active technician in the first store. */
 export function newEmployeeForm(defaults: EmployeeRecord): EmployeeForm {

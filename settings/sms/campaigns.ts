@@ -4,6 +4,7 @@ import { booking, bookingAt } from '@/core/booking/booking'
 import { logFailure } from '@/core/ui/failures'
 import type { Code } from '@/core/values/codes'
 import type { DayRange } from '@/core/values/dateRanges'
+import { mergeChoices, mergerOf } from '@/core/values/versions'
 import { withRowCount } from '../rowCount'
 import { splitRecipients } from './campaignRules'
 
@@ -44,6 +45,8 @@ export interface SmsTemplate {
 
 export const TASKS_PER_PAGE = 20
 
+const writeRecipients = (numbers: string[]) => numbers.join('; ')
+
 /** A task as the editor holds it: the recipients are one text, which wraps between numbers. A new task has no `PaperNO`. */
 export const toDraft = (task: SmsTaskDetail) => ({
   PaperNO: task.PaperNO,
@@ -53,9 +56,21 @@ export const toDraft = (task: SmsTaskDetail) => ({
   Tag: task.Tag,
   TagDesc: task.TagDesc ?? '',
   CreateDate: task.CreateDate ?? '',
-  Mobile: (task.$1 ?? []).flatMap(({ Mobile }) => Mobile || []).join('; '),
+  Mobile: writeRecipients((task.$1 ?? []).flatMap(({ Mobile }) => Mobile || [])),
 })
 export type TaskDraft = ReturnType<typeof toDraft>
+
+/** A recipient whom a colleague has taken off the list stays off it. */
+export const mergeTasks = mergerOf<TaskDraft>({
+  Mobile: ({ opened, edited, stored }) =>
+    writeRecipients(
+      mergeChoices({
+        opened: splitRecipients(opened),
+        edited: splitRecipients(edited),
+        stored: splitRecipients(stored),
+      }),
+    ),
+})
 
 export async function listTasks(range: DayRange, start: number) {
   const page = { pageNo: start / TASKS_PER_PAGE + 1, pageSize: TASKS_PER_PAGE }

@@ -208,7 +208,9 @@ test('a service log must meet the merchant’s demands, survives a failed save, 
 }) => {
   await logInAs(page, accounts.salon.owner)
   const { MemberID, ChargeDay } = await recentServiceLog(page)
-  await open(page, 'member_service_log_modify', { MemberID, ChargeDay, Memo: 'Too short   ', AfterPics: 'none' })
+  const short = { MemberID, ChargeDay, Memo: 'Too short   ', BeforePic: '%5B%5D', AfterPic: '%5B%5D' }
+  await post(page, 'APP_MemberServiceLogModify', short)
+  await open(page, 'member_service_log_modify', { ...short, AfterPics: 'none' })
   await expect(async () => {
     await tap(page, 'Save')
     await expect(toast(page, 'Enter at least 10 characters')).toBeVisible({ timeout: 1000 })
