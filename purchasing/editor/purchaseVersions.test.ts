@@ -9,7 +9,14 @@ const read = (...lines: string[]) =>
   loadedLines(
     lines.map((line) => {
       const [GoodsID = '', BatchNO, ReceiveQty] = line.split(' ')
-      return { GoodsID, BatchNO: BatchNO === '-' ? '' : BatchNO, ReceiveQty, Qty: 10, BatchManageTag: 1 }
+      return {
+        GoodsID,
+        GoodsDesc: GoodsID,
+        BatchNO: BatchNO === '-' ? '' : BatchNO,
+        ReceiveQty,
+        Qty: 10,
+        BatchManageTag: 1,
+      }
     }),
     'receivable',
   )
@@ -23,6 +30,12 @@ it.each<[string, (lines: PurchaseLine[]) => PurchaseLine[], string[], string[]]>
     ([a, b]) => [change(a!, { ReceiveQty: 6 }), b!],
     ['A 71 10', 'B - 10'],
     ['A 71 6 of 10', 'B - 10 of 10'],
+  ],
+  [
+    'one quantity here, another there',
+    ([a, b]) => [change(a!, { ReceiveQty: 6 }), b!],
+    ['A - 4', 'B - 10'],
+    ['A - 4 of 10', 'B - 10 of 10', 'A: 6 → 4'],
   ],
   [
     'one batch here, another there',
@@ -39,11 +52,11 @@ it.each<[string, (lines: PurchaseLine[]) => PurchaseLine[], string[], string[]]>
 ])('%s', (_case, edit, there, result) => {
   const opened = read('A - 10', 'B - 10')
   const [here, stored] = [edit(opened), read(...there)].map((lines) => contentOf(paper, lines))
-  const { lines } = mergePurchases({ opened: contentOf(paper, opened), edited: here!, stored: stored! })
+  const { lines, clashes } = mergePurchases({ opened: contentOf(paper, opened), edited: here!, stored: stored! })
   const texts = lines.map(({ GoodsID, BatchNO, ReceiveQty, Qty, IsNewBatchRow }) =>
     [GoodsID, BatchNO || '-', ReceiveQty, ...(IsNewBatchRow ? [] : ['of', Qty])].join(' '),
   )
-  expect(texts).toEqual(result)
+  expect([...texts, ...clashes.map((clash) => clash.replace(/[\u2066-\u2069]/g, ''))]).toEqual(result)
   expect(new Set(lines.map(({ LocalRowID }) => LocalRowID)).size).toBe(lines.length)
 })
 

@@ -1,8 +1,9 @@
 import { isCode } from '@/core/values/codes'
 import { groupsOf } from '@/core/values/records'
 import { mergeFields, mergeLines, type Versions } from '@/core/values/versions'
+import { showStoredCounts } from '@/stock/documents/frame/counts'
 import type { PurchasePaper } from '../purchases'
-import { getGoodsKey, postedBatch, type PurchaseLine } from './purchaseLines'
+import { getGoodsKey, nameOf, postedBatch, type PurchaseLine } from './purchaseLines'
 
 /** What the users of a purchase can change. */
 export interface PurchaseContent {
@@ -44,13 +45,22 @@ function mergePurchaseLines({ opened, edited, stored }: Versions<PurchaseLine[]>
     if (!other || !areTwoBatches(first, line, other)) return { ...line, row: first.row }
     return [first, added({ ...line, Qty: 1, IsNewBatchRow: true })] // the stored line stands for what was ordered
   })
-  const merged = mergeLines({ opened: before, edited: here, stored: there }, ({ row }) => row)
-  const lines = merged.map(({ row: _row, ...line }): PurchaseLine => line)
+  const versions = { opened: before, edited: here, stored: there }
+  const { lines: rows, clashes } = showStoredCounts(
+    mergeLines(versions, ({ row }) => row),
+    versions,
+    {
+      keyOf: ({ row }) => row,
+      nameOf,
+      quantities: [['Qty'], ['ReceiveQty']],
+    },
+  )
+  const lines = rows.map(({ row: _row, ...line }): PurchaseLine => line)
   // What a colleague has added stands below the other batches of its product.
-  return lines.length > here.length ? groupsOf(lines, ({ GoodsID }) => GoodsID).flat() : lines
+  return { lines: lines.length > here.length ? groupsOf(lines, ({ GoodsID }) => GoodsID).flat() : lines, clashes }
 }
 
-export const mergePurchases = ({ opened, edited, stored }: Versions<PurchaseContent>): PurchaseContent => ({
+export const mergePurchases = ({ opened, edited, stored }: Versions<PurchaseContent>) => ({
   header: mergeFields({ opened: opened.header, edited: edited.header, stored: stored.header }),
-  lines: mergePurchaseLines({ opened: opened.lines, edited: edited.lines, stored: stored.lines }),
+  ...mergePurchaseLines({ opened: opened.lines, edited: edited.lines, stored: stored.lines }),
 })

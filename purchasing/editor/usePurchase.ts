@@ -4,8 +4,9 @@ import { reportFailure } from '@/core/ui/failures'
 import { $toast } from '@/core/ui/toast'
 import { isCode } from '@/core/values/codes'
 import { localDay } from '@/core/values/dateRanges'
-import { trackVersions } from '@/core/values/versions'
 import { canViewCostPrice } from '@/stock/costRight'
+import { trackCounts } from '@/stock/documents/frame/counts'
+import { asDeleted, wantsNewDraft } from '@/stock/documents/frame/newDraft'
 import { formatDate } from '@/stock/batches/batchRules'
 import { BLANK_PURCHASE, type PurchaseOpening, type SaveReply, type StoredPurchaseLine } from '../purchases'
 import { stageOf } from './paperRules'
@@ -13,6 +14,7 @@ import {
   batchFields,
   lineColumns,
   loadedLines,
+  nameOf,
   receiptColumns,
   type LineField,
   type PurchaseLine,
@@ -56,10 +58,14 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
     ...(canInputReceive.value ? (['ReceiveQty', ...batchFields(line)] as const) : []),
   ]
 
+  /** The lines that the backend has, as far as this page knows. */
+  let known: PurchaseLine[] = []
+
   async function read(number: string) {
     const { $1, ...header } = await loadPurchase(route, number)
     const readable = { ChargeDay: formatDate(header.ChargeDay, ''), Memo: header.Memo ?? '' }
-    return { header: { ...header, ...readable }, lines: loadedLines($1 ?? [], stageOf(header)) }
+    known = loadedLines($1 ?? [], stageOf(header))
+    return { header: { ...header, ...readable }, lines: known }
   }
 
   function show({ header, lines }: { header: Partial<PurchaseForm>; lines: PurchaseLine[] }) {
@@ -72,10 +78,10 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
     versions.confirm()
   }
 
-  const versions = trackVersions<PurchaseContent>({
+  const versions = trackCounts<PurchaseContent>({
     current: () => contentOf(form.value, goodsList.value),
     async load() {
-      const stored = form.value.PaperNO && (await read(form.value.PaperNO))
+      const stored = form.value.PaperNO ? await read(form.value.PaperNO).catch(asDeleted) : undefined
       if (!stored || stageOf(stored.header) !== stage.value) return // the backend refuses to change it then
       return contentOf(stored.header, stored.lines)
     },
@@ -97,13 +103,26 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
     }
   }
 
+  /** Goes on with lines that are in no stored purchase. */
+  function startNew(lines: PurchaseLine[]) {
+    const { StockNO, StockDesc, SupplierNO, SupplierDesc, ChargeDay } = form.value
+    form.value = { ...BLANK, ChargeDay, ViewCostPrice, StockNO, StockDesc, SupplierNO, SupplierDesc }
+    goodsList.value = lines
+    versions.forget()
+  }
+
   /** Returns whether the backend has sent or received the purchase meanwhile, and then shows it that way. */
   async function hasMovedOn() {
     if (!form.value.PaperNO) return false
-    const stored = await read(form.value.PaperNO)
-    if (stageOf(stored.header) === stage.value) return false
-    take(stored)
-    return stage.value !== 'closed'
+    const stored = await read(form.value.PaperNO).catch(asDeleted)
+    if (stored && stageOf(stored.header) === stage.value) return false
+    // A draft may have products that only this phone has, and that nobody has ordered with the others.
+    const isOwn = ({ GoodsID }: PurchaseLine) => !known.some((line) => isCode(line.GoodsID, GoodsID))
+    const own = canEditDraft.value ? goodsList.value.filter(isOwn) : []
+    if (stored) take(stored)
+    const hasSucceeded = !!stored && stage.value !== 'closed'
+    if (await wantsNewDraft(own.map(nameOf))) startNew(own)
+    return hasSucceeded
   }
 
   function saved(reply: SaveReply) {

@@ -1,4 +1,5 @@
 import { isSame, mergeFields, mergeLines, type Versions } from '@/core/values/versions'
+import { showStoredCounts, type LineFields } from './frame/counts'
 import type { PaperKind, StockPaper } from './paperKinds'
 import { lineColumns, type StockPaperLine } from './paperLines'
 
@@ -23,23 +24,24 @@ const unpack = ({ count, ...line }: ReturnType<typeof pack>): StockPaperLine => 
   return { ...line, quantity, BookQty, BookLogID, BeforeStockQty }
 }
 
-export function mergePapers({ opened, edited, stored }: Versions<PaperContent>): PaperContent {
+const LINE_FIELDS: LineFields<StockPaperLine> = {
+  keyOf: ({ key }) => key,
+  nameOf: ({ GoodsDesc, GoodsID }) => GoodsDesc || String(GoodsID),
+  quantities: [['quantity', 'BookQty', 'BookLogID', 'BeforeStockQty']],
+}
+
+export function mergePapers({ opened, edited, stored }: Versions<PaperContent>) {
   const header = mergeFields({ opened: opened.header, edited: edited.header, stored: stored.header })
   // Lines belong to the warehouses that they were picked for. Those of another warehouse can't join them.
   const isElsewhere = ({ header: { StockNO, ToStockNO } }: PaperContent) =>
     !isSame([StockNO, ToStockNO], [header.StockNO, header.ToStockNO])
-  if (isElsewhere(stored)) return { header, lines: edited.lines }
-  if (isElsewhere(edited)) return { header, lines: stored.lines }
-  const versions = { opened: opened.lines.map(pack), edited: edited.lines.map(pack), stored: stored.lines.map(pack) }
-  return { header, lines: mergeLines(versions, ({ key }) => key).map(unpack) }
+  if (isElsewhere(stored)) return { header, lines: edited.lines, clashes: [] }
+  if (isElsewhere(edited)) return { header, lines: stored.lines, clashes: [] }
+  const versions = { opened: opened.lines, edited: edited.lines, stored: stored.lines }
+  const packed = { opened: opened.lines.map(pack), edited: edited.lines.map(pack), stored: stored.lines.map(pack) }
+  const lines = mergeLines(packed, ({ key }) => key).map(unpack)
+  return { header, ...showStoredCounts(lines, versions, LINE_FIELDS) }
 }
-
-/** The stored lines of goods of which both have counted another quantity. */
-export const clashesIn = ({ opened, edited, stored }: Versions<PaperContent>) =>
-  stored.lines.filter(({ key, quantity }) => {
-    const [before, here] = [opened, edited].map(({ lines }) => lines.find((line) => line.key === key)?.quantity)
-    return here !== undefined && here !== before && here !== quantity && quantity !== before
-  })
 
 export function savedFields({ counting, saveFields }: PaperKind, { header, lines }: PaperContent) {
   const { StockNO, ToStockNO, Type, Memo } = header

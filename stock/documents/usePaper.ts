@@ -5,12 +5,14 @@ import { logFailure, reportFailure } from '@/core/ui/failures'
 import { $toast } from '@/core/ui/toast'
 import { isCode } from '@/core/values/codes'
 import { readAmount } from '@/core/values/money'
-import { isSame, trackVersions } from '@/core/values/versions'
+import { isSame } from '@/core/values/versions'
 import { getGoodsBatchKey } from '../batches/batchRules'
+import { trackCounts } from './frame/counts'
+import { asDeleted, wantsNewDraft } from './frame/newDraft'
 import { newPaper, tagOf, type PaperKind } from './paperKinds'
 import { loadedLine, type GoodsBatch, type StockPaperLine } from './paperLines'
 import { findBatches, loadPaper, type SaveReply, type StoredPaper } from './papers'
-import { clashesIn, contentOf, mergePapers, savedFields, type PaperContent } from './paperVersions'
+import { contentOf, mergePapers, savedFields, type PaperContent } from './paperVersions'
 
 export interface PaperParameters {
   UpdateFlag?: 'I' | 'U'
@@ -39,20 +41,16 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
 
   const linesOf = ({ $1 }: StoredPaper) => ($1 ?? []).map((record) => loadedLine(kind.counting, record))
 
-  let clashes: StockPaperLine[] = []
-  const versions = trackVersions<PaperContent>({
+  async function readAgain() {
+    const stored = form.value.PaperNO ? await loadPaper(kind, form.value.PaperNO).catch(asDeleted) : undefined
+    if (!stored || tagOf(stored) !== tagOf(form.value)) return // the backend refuses to change it then
+    return (known = contentOf(stored, linesOf(stored)))
+  }
+
+  const versions = trackCounts<PaperContent>({
     current,
-    async load() {
-      const stored = form.value.PaperNO && (await loadPaper(kind, form.value.PaperNO))
-      if (!stored || tagOf(stored) !== tagOf(form.value)) return // the backend refuses to change it then
-      return (known = contentOf(stored, linesOf(stored)))
-    },
-    merge(all) {
-      clashes = clashesIn(all)
-      const { header, lines } = mergePapers(all)
-      // The colleague's quantity shows, so that the user can add up what both have counted.
-      return { header, lines: lines.map((line) => clashes.find(({ key }) => key === line.key) ?? line) }
-    },
+    load: readAgain,
+    merge: mergePapers,
     show({ header, lines }) {
       Object.assign(form.value, header)
       goodsList.value = lines.map((line) => shallowReactive(line))
@@ -85,11 +83,29 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
     }
   }
 
+  /** Goes on with lines that are in no stored document. */
+  function startNew(lines: StockPaperLine[]) {
+    const { StockNO, StockDesc, StoreID, ToStockNO, ToStockDesc, ToStoreID, Type } = form.value
+    const receiver = kind.name === 'transfer' && { StoreID, ToStockNO, ToStockDesc, ToStoreID }
+    form.value = { ...newPaper(kind), StockNO, StockDesc, Type, ...receiver }
+    goodsList.value = lines
+    known = { ...current(), lines: [] }
+    versions.forget()
+  }
+
+  /** A colleague has completed the document, or deleted it if there is none. Lines that only this phone has aren't lost. */
+  async function leaveTo(stored: StoredPaper | undefined) {
+    const others = stored ? linesOf(stored) : known.lines
+    const own = goodsList.value.filter(({ key }) => !others.some((line) => line.key === key))
+    if (stored) take(stored)
+    if (await wantsNewDraft(own.map(({ GoodsDesc }) => GoodsDesc))) startNew(own)
+  }
+
   /** Returns whether the backend has the document in a later state, and then shows it that way. */
   async function hasMovedOn() {
-    const stored = await loadPaper(kind, form.value.PaperNO)
-    const isLater = tagOf(stored) !== tagOf(form.value)
-    if (isLater) take(stored)
+    const stored = await loadPaper(kind, form.value.PaperNO).catch(asDeleted)
+    const isLater = !!stored && tagOf(stored) !== tagOf(form.value)
+    if (!stored || isLater) await leaveTo(stored)
     // It may have been refused for lack of stock, so the lines show what there is now.
     else if (isSame(savedFields(kind, contentOf(stored, linesOf(stored))), savedFields(kind, current())))
       takeLines(stored)
@@ -132,6 +148,14 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
     line.BookLogID = batch.BookLogID ?? null
   }
 
+  /** The batches that match a search text or a scanned code. */
+  async function findGoods(text: string, start: number, length: number) {
+    const batches = await findBatches(kind, form.value, text, start, length)
+    // It may be this very document that locks them, with lines that a colleague has added.
+    if (kind.name === 'check' && batches.some(isLocked)) await readAgain().catch(logFailure)
+    return batches
+  }
+
   const isStored = (batch: GoodsBatch) =>
     isCode(form.value.StockNO, known.header.StockNO) && known.lines.some(({ key }) => key === getGoodsBatchKey(batch))
 
@@ -147,15 +171,6 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
   }
 
   const state = { kind, form, goodsList, status, canEdit, canInApprove }
-  const lines = { findLine, addGoodsItem, removeLine, startCount }
-  return {
-    ...state,
-    ...lines,
-    versions: { ...versions, hasClashed: () => clashes.length > 0 },
-    get_data,
-    hasMovedOn,
-    saved,
-    isLocked,
-    checkWarehouses,
-  }
+  const lines = { findGoods, findLine, addGoodsItem, removeLine, startCount }
+  return { ...state, ...lines, versions, get_data, hasMovedOn, saved, isLocked, checkWarehouses }
 }

@@ -10,7 +10,7 @@ import type { Warehouse } from '../warehouses/warehouses'
 import { labelOf, type Selector, type SelectorEntry } from './frame/selector'
 import { batchChips, goodsChips, stockChips } from './lineTexts'
 import { buildGoodsItem, type GoodsBatch } from './paperLines'
-import { findBatches, findWarehouses } from './papers'
+import { findWarehouses } from './papers'
 import type { Paper } from './usePaper'
 
 export type SelectorType = 'stock' | 'toStock' | 'goods'
@@ -101,8 +101,7 @@ export function usePaperSelector(paper: Paper, onWarehouseChange: () => void) {
     subtitle: translate(texts.goodsHint),
     placeholder: translate(texts.goodsSearch),
     isPaged: true,
-    fetch: async (keyword, start, length) =>
-      (await findBatches(kind, form.value, keyword, start, length)).map(goodsEntry),
+    fetch: async (keyword, start, length) => (await paper.findGoods(keyword, start, length)).map(goodsEntry),
   })
 
   function openSelector(type: SelectorType) {

@@ -1,7 +1,6 @@
 import { translate } from '@/core/language/language'
 import { $toast } from '@/core/ui/toast'
 import { buildGoodsItem, confirmedQuantity, type GoodsBatch, type StockPaperLine } from '../documents/paperLines'
-import { findBatches } from '../documents/papers'
 import type { Paper } from '../documents/usePaper'
 import { candidatesFor } from './scanRules'
 import { useScanning, type Found } from './useScanning'
@@ -18,10 +17,10 @@ interface Surroundings {
 
 /** Scanning batches into a stock document. */
 export function useStockScanning(paper: Paper, { isCovered, onStart, reveal }: Surroundings) {
-  const { kind, form } = paper
+  const { kind } = paper
 
   async function lookUp(code: string): Promise<Found<GoodsBatch>> {
-    const candidates = candidatesFor(code, await findBatches(kind, form.value, code, 0, MOST_BATCHES))
+    const candidates = candidatesFor(code, await paper.findGoods(code, 0, MOST_BATCHES))
     if (!candidates.length) return { failure: translate('stockList.goodsNotFound', { code }) }
     const choices = candidates.filter((batch) => !paper.isLocked(batch) || paper.findLine(batch))
     const name = (choices[0] ?? candidates[0])?.GoodsDesc || code

@@ -294,6 +294,42 @@ test('what another phone has entered of a delivery is shown before it is receive
   await other.context().close()
 })
 
+test('an order that a colleague has raised is not cut unasked, and what it lacks when sent is ordered anew', async ({
+  page,
+}) => {
+  const { StockNO, plain, other } = await stockroom(page, accounts.shop.owner)
+  const [{ SupplierNO }] = await ask(page, 'APP_SupplierStd')
+  const batch = { BatchNO: [''], ProduceDate: ['1900-01-01'], ExpireDate: ['9999-12-31'] }
+  const draft = {
+    ...{ UpdateFlag: 'I', StockNO, SupplierNO, ChargeDay: '2026-03-02', Memo: '' },
+    ...{ GoodsID: [plain.GoodsID], Qty: [7], ReceiveQty: [0], Price: [2], ...batch },
+  }
+  const { PaperNO } = await post(page, 'APP_PurchaseModify', draft)
+  await open(page, ORDER, { UpdateFlag: 'U', PaperNO })
+  await field(cards(page, plain), 'Purchased').click()
+  await enter(page, '<8')
+  await post(page, 'APP_PurchaseModify', { ...draft, UpdateFlag: 'U', PaperNO, Qty: [18] })
+  await fromMenu(page, 'Save draft')
+  await expect(page.getByRole('alertdialog')).toContainText(`${plain.GoodsDesc}\u2069: \u20668 → 18`)
+  await answer(page)
+  await expect(field(cards(page, plain), 'Purchased')).toContainText('18')
+
+  await scanWithGun(page, other.Barcode)
+  await enter(page, '3')
+  await post(page, 'APP_PurchaseSend', { PaperNO })
+  await fromMenu(page, 'Save draft')
+  await expect(page.getByRole('alertdialog')).toContainText(`Only this phone has: ${other.GoodsDesc}`)
+  await answer(page)
+  await expect(front(page).getByRole('main').getByRole('article')).toHaveCount(1)
+  await fromMenu(page, 'Save draft')
+  await expectClosed(page, ORDER)
+  const orders = (await ask(page, 'APP_PurchaseStd', { StockNO })).filter((row) => row.ChargeDay === draft.ChargeDay)
+  expect(orders.map(({ Status, GoodsQty }) => [Status, GoodsQty]).sort()).toEqual([
+    [0, 3],
+    [1, 18],
+  ])
+})
+
 test('a draft that was sent from another phone is shown as sent once its save is refused', async ({ page }) => {
   await logInAs(page, accounts.shop.owner)
   const { PaperNO } = (await ask(page, 'APP_PurchaseStd')).find(

@@ -315,6 +315,49 @@ test('two people count together, and neither save nor approval drops what the ot
   await other.context().close()
 })
 
+test('goods that two people have counted in two places are added up, and nothing is lost when a colleague is first', async ({
+  page,
+}) => {
+  const { own, goods, stockOf } = await stockroom(page)
+  const [first, second, third] = goods
+  const draft = await openDraft(page, 'Check', own.StockNO, [first], { Number: [first.StockQty] })
+  const { PaperNO } = draft
+  async function count({ Barcode, GoodsDesc }: Record<string, string>, counted: number) {
+    await scanWithGun(page, Barcode!)
+    await enter(page, counted)
+    await expect(card(page, GoodsDesc!)).toBeVisible()
+  }
+  const columnsOf = (batches: Array<Record<string, string>>) =>
+    Object.fromEntries(
+      ['GoodsID', 'BatchNO', 'ProduceDate', 'ExpireDate'].map((field) => [field, batches.map((batch) => batch[field])]),
+    )
+
+  // The colleague's count stands in this very document, so it locks nobody out of it.
+  await post(page, 'APP_StockCheckModify', { ...draft, ...columnsOf([first, second]), Number: [first.StockQty, 3] })
+  await count(second, 5)
+  await fromMenu(page, 'Save draft')
+  await expect(page.getByRole('alertdialog')).toContainText(`${second.GoodsDesc}\u2069: \u20665 → 3`)
+  await answer(page)
+  await quantity(page, second.GoodsDesc).click()
+  await front(page).locator('.backspace').click()
+  await enter(page, 8)
+  await fromMenu(page, 'Save draft')
+  await expectClosed(page, 'stock_check_detail')
+
+  await open(page, 'stock_check_detail', { UpdateFlag: 'U', PaperNO })
+  await expect(quantity(page, second.GoodsDesc)).toHaveText('8')
+  await count(third, third.StockQty - 1)
+  await post(page, 'APP_StockCheckCheck', { PaperNO })
+  await approve(page)
+  await expect(page.getByRole('alertdialog')).toContainText(`Only this phone has: ${third.GoodsDesc}`)
+  await answer(page)
+  await expect(front(page).getByRole('main').getByRole('article')).toHaveCount(1)
+  await approve(page)
+  await expectClosed(page, 'stock_check_detail')
+  expect([await stockOf(second), await stockOf(third)]).toEqual([8, third.StockQty - 1])
+  expect(await audit(page)).toEqual([])
+})
+
 test('two codes without Enter stay apart when the page is too busy to notice the pause', async ({ page }) => {
   const { own, goods } = await stockroom(page)
   await openDraft(page, 'Check', own.StockNO, [goods[0]], { Number: [1] })

@@ -29,8 +29,7 @@ interface PaperPosts<Reply> {
   check: () => boolean
   /** The whole document as it is on the screen. */
   save: () => Booking<Reply>
-  /** A plain save asks only where both have typed another quantity. */
-  versions: SharedVersions & { hasClashed?: () => boolean }
+  versions: SharedVersions & { clashes?: () => string[] }
   /** Takes over the number that the backend gave the document. */
   saved: (reply: Reply) => void
   /** Shown after a plain save, for a `save` that shows no toast of its own. */
@@ -72,8 +71,10 @@ export function usePaperPosts<Reply>(paper: PaperPosts<Reply>) {
   const saving = useBooking<[], Reply>({
     check,
     async lastCheck() {
-      if ((await versions.catchUp()) || !versions.hasClashed?.()) return
-      await tellChanged()
+      // What else a colleague has changed is saved with the rest, without a question.
+      const clashes = (await versions.catchUp()) ? [] : (versions.clashes?.() ?? [])
+      if (!clashes.length) return
+      await tellChanged(clashes)
       return false
     },
     post: nextSave,
