@@ -147,7 +147,7 @@ export interface Reminder {
   EmployeeID: string
   RemindDate: string
   RemindMemo: string
-  /** Set by an employee's answer to a reminder: until `RemindDate`, the member is on no reminder list. */
+  /** Set by the latest answer to a reminder: until `RemindDate`, the member isn't listed as due for a visit. */
   pauses?: true
 }
 

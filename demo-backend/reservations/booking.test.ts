@@ -93,6 +93,21 @@ it.each([
   expect(await due()).not.toContain(MemberID)
 })
 
+it('keeps the reminder of an employee when a colleague sets one for the same member', async () => {
+  const { client } = await signIn()
+  const [{ MemberID }] = await client.rows('App_V2AllMember', { start: 0, length: 1 })
+  const remind = (RemindDate: string, RemindMemo: string) =>
+    client.post('App_V2MemberNextReserve', { MemberID, RemindDate, RemindMemo })
+  const due = async () => (await client.rows('App_V2RemindMember')).find((row) => row.MemberID === MemberID)?.RemindMemo
+  await remind('2020-01-01', 'Ask about her knee')
+  await remind('2020-01-02', 'Send the photos')
+  await client.signIn(accounts.salon.manager)
+  await remind('2099-01-01', 'After the holidays')
+  expect(await due()).toBeUndefined()
+  await client.signIn(accounts.salon.owner)
+  expect(await due()).toBe('Send the photos')
+})
+
 it('lists a member who has stayed away no more once the reminders are stopped', async () => {
   const { client } = await signIn(accounts.salon.employee)
   const [{ MemberID }, ...others] = await client.rows('App_V2RemindDayMember')

@@ -172,16 +172,23 @@ answerPost<Pick<ReserveRecord, 'PaperNO'>>('App_V2MemberReserveDel', 'staff', ({
   data.reservations.splice(data.reservations.indexOf(findReservation(data, caller, PaperNO)), 1)
 })
 
-/** A member has one open reminder: the latest outcome replaces the earlier ones. */
-function remindOn({ RemindDate, RemindMemo, ...form }: NextReminder, data: MerchantData, { employee }: Caller) {
-  const { MemberID } = findMember(data, form.MemberID)
+/** Each employee has one open reminder of a member. The latest outcome decides until when the member isn't listed as due. */
+function remindOn({ MemberID, RemindDate, RemindMemo }: NextReminder, data: MerchantData, EmployeeID: string) {
   if (!/^\d{4}-\d\d-\d\d$/.test(RemindDate)) throw new Refusal('Choose the day of the next reminder.')
-  dropReminders(data, MemberID)
-  data.reminders.push({ MemberID, EmployeeID: employee.EmployeeID, RemindDate, RemindMemo, pauses: true })
+  const ofMember = data.reminders.filter((reminder) => reminder.MemberID === MemberID)
+  for (const reminder of ofMember) delete reminder.pauses
+  const own = ofMember.filter((reminder) => reminder.EmployeeID === EmployeeID)
+  data.reminders = data.reminders.filter((reminder) => !own.includes(reminder))
+  data.reminders.push({ MemberID: String(MemberID), EmployeeID, RemindDate, RemindMemo, pauses: true })
 }
 
-answerPost<NextReminder>('App_V2MemberNextReserve', 'staff', remindOn)
+answerPost<NextReminder>('App_V2MemberNextReserve', 'staff', (form, data, { employee }) => {
+  const { MemberID } = findMember(data, form.MemberID)
+  remindOn({ ...form, MemberID }, data, employee.EmployeeID)
+})
 
-answerPost<ReminderNote>('App_V2MemberNoReserve', 'staff', (form, data, caller) =>
-  remindOn({ ...form, RemindDate: NO_EXPIRY_DATE }, data, caller),
-)
+answerPost<ReminderNote>('App_V2MemberNoReserve', 'staff', (form, data, { employee }) => {
+  const { MemberID } = findMember(data, form.MemberID)
+  dropReminders(data, MemberID)
+  remindOn({ ...form, MemberID, RemindDate: NO_EXPIRY_DATE }, data, employee.EmployeeID)
+})
