@@ -94,6 +94,20 @@ test('price edits outlive a change of tab, a failed save and the back key', asyn
   await expect(category(page, 'All')).toHaveText('All')
 })
 
+test('a product that a colleague has deleted is named, and the other new prices are saved', async ({ page }) => {
+  await logInAs(page, accounts.shop.owner)
+  const [first, second] = await listGoods(page)
+  await open(page, goodsPage('price'))
+  await field(page, first.GoodsDesc, 'Selling price').fill('7.7')
+  await field(page, second.GoodsDesc, 'Selling price').fill('8.8')
+  await post(page, 'APP_GoodsBatchDelete', { GoodsID: [first.GoodsID] })
+  await tap(page, 'Save prices')
+  await answer(page)
+  await agree(page, `not saved: ${first.GoodsDesc}`, 'Changes saved')
+  expect((await listGoods(page)).find(({ GoodsID }) => GoodsID === second.GoodsID).Price).toBe(8.8)
+  await expect(front(page).getByRole('group', { name: first.GoodsDesc, exact: true })).toHaveCount(0)
+})
+
 test('a new display order moves the row, also after a failed reload', async ({ page }) => {
   await logInAs(page, accounts.shop.owner)
   const [first, second] = await listGoods(page)
