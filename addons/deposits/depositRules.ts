@@ -32,3 +32,28 @@ export function getLikeValue(keywords: string) {
 }
 
 export const signed = (Qty: Code) => (Number(Qty) > 0 ? `+${Number(Qty)}` : String(Number(Qty) || 0))
+
+interface Movement {
+  Idx: number
+  Qty: Code
+  CreateUser?: string
+  CreateUserName?: string
+}
+
+/**
+ * Whether this user's collection is in the log of a deposit that held `before`. What is left alone doesn't tell: a colleague
+ * may have handed out as many at the same time.
+ */
+export function isCollected(
+  movements: Movement[],
+  { before, quantity, user }: { before: Code; quantity: Code; user: Code[] },
+) {
+  let left = movements.reduce((total, { Qty }) => total + Number(Qty), 0)
+  const latestFirst = movements.toSorted((a, b) => b.Idx - a.Idx)
+  return latestFirst.some(({ Qty, CreateUser, CreateUserName }) => {
+    const isRecent = left < Number(before)
+    left -= Number(Qty)
+    const isOwn = [CreateUser, CreateUserName].some((author) => !!author && isCode(author, ...user))
+    return isRecent && isOwn && Number(Qty) === -Number(quantity)
+  })
+}
