@@ -7,6 +7,7 @@ import { undoBy } from '../ledger/undo'
 import { ORDER, type MerchantData, type Order, type Repayment } from '../model'
 import { findOrder } from '../orders/counter'
 import { findRefund } from '../orders/refunds'
+import { printCounterDishes } from '../printing/cloudPrint'
 import { answerObject, answerOpenPath, answerPath, Envelope, Refusal, type PathRequest } from '../server'
 import type { World } from '../world'
 
@@ -74,8 +75,10 @@ answerPath('POST', '/suixingpay/getPayUrl', 'staff', () => 'https://pay.example'
 export function collect(world: World, data: MerchantData, paper: Order | Repayment) {
   const { AskedWallet } = paper
   if (paper.Tag !== ORDER.unpaid || !AskedWallet || acquirerOf(world).answer !== 'paid') return
-  if ('lines' in paper) receivePayment(data, paper, AskedWallet)
-  else paper.Tag = ORDER.paid
+  if ('lines' in paper) {
+    receivePayment(data, paper, AskedWallet)
+    printCounterDishes(data, paper)
+  } else paper.Tag = ORDER.paid
   delete paper.AskedWallet
 }
 
@@ -88,7 +91,7 @@ function isPaid({ parameters, data, world }: PathRequest) {
   const paper = findPaper(data, parameters.PaperNO)
   collect(world, data, paper)
   const paySuccess = 'lines' in paper ? paper.Tag === ORDER.paid : isPaidByPhone(paper)
-  return new Envelope({ paySuccess, data: null })
+  return new Envelope({ paySuccess, isCancelled: paper.Tag === ORDER.cancelled, data: null })
 }
 
 answerPath('POST', '/suixingpay/queryTag', 'staff', isPaid)

@@ -2,35 +2,40 @@ import type { PrintLogRow } from '@/settings/printing/log/printLog'
 import { requireStore } from '../access'
 import { printedAs } from '../catalogue/goods'
 import { isSame } from '../filters'
-import type { Dish, MerchantData, Printer, PrintLogEntry, TableOrder } from '../model'
+import type { Dish, MerchantData, Order, Printer, PrintLogEntry, TableOrder } from '../model'
 import { newID } from '../numbers'
 import { findOrder } from '../orders/counter'
 import { maySee } from '../orders/rows'
-import { answerPath, answerQuery, Refusal, type PathRequest } from '../server'
+import { answerPath, answerQuery, Refusal, type Caller, type PathRequest } from '../server'
 import { findStore } from '../settings/stores'
 import { storeTime } from '../storeTime'
 import { wordsOf } from '../words'
 import { brandName, findPrinter, printersOf, typeName, TYPES } from './printers'
 import {
   comboDishes,
+  counterJob,
   kitchenTickets,
   labels,
   preBill,
   receipt,
   tableChange,
   tableDishes,
+  tableJob,
   type KitchenJob,
 } from './ticket'
 
+/** Who asks for a print. Nobody does when a payment has come in. */
+type PrintRequest = Pick<PathRequest, 'data'> & { caller?: Caller }
+
 /** No paper comes out anywhere: the print log shows what would be on it, with a row for each copy. */
 function print(
-  { data, caller }: PathRequest,
+  { data, caller }: PrintRequest,
   printer: Printer,
   PrintTypeDesc: string,
   PrintData: string,
   PaperNO?: string,
 ) {
-  requireStore(caller, printer)
+  if (caller) requireStore(caller, printer)
   const text = wordsOf(data)
   const { StoreID, PrintDeviceNO, PrintDeviceDesc, PrintDeviceSN, PrintDeviceBrand, PrintQty } = printer
   for (let copy = 1; copy <= PrintQty; copy++) {
@@ -99,9 +104,9 @@ function findRound({ data, body }: PathRequest) {
 }
 
 /** Each printer gets the tickets for its own dishes. The dishes of a combo go their own ways, each under its name. */
-function printKitchen(request: PathRequest, job: KitchenJob) {
+function printKitchen(request: PrintRequest, job: KitchenJob) {
   const { data } = request
-  for (const printer of printersFor(data, job.tableOrder.StoreID, TYPES.kitchen)) {
+  for (const printer of printersFor(data, job.StoreID, TYPES.kitchen)) {
     const dishes = job.dishes.flatMap((dish) => shareOf(data, printer, dish))
     for (const ticket of dishes.length ? kitchenTickets(data, { ...job, dishes }) : [])
       print(request, printer, typeName(data, TYPES.kitchen), ticket)
@@ -109,16 +114,27 @@ function printKitchen(request: PathRequest, job: KitchenJob) {
 }
 
 /** Only dishes that are linked to a label printer get labels, also in a combo. */
-function printLabels(request: PathRequest, { tableOrder, dishes }: KitchenJob) {
+function printLabels(request: PrintRequest, job: KitchenJob) {
   const { data } = request
-  for (const dish of dishes.flatMap((dish) => [dish, ...comboDishes(dish)])) {
-    const link = linkOf(data, tableOrder.StoreID, dish.RelContentID)
+  for (const dish of job.dishes.flatMap((dish) => [dish, ...comboDishes(dish)])) {
+    const link = linkOf(data, job.StoreID, dish.RelContentID)
     const printer = data.printers.find(({ PrintDeviceNO }) => PrintDeviceNO === link?.LabelPrintDeviceNO)
     if (!printer) continue
     const template = data.labelTemplates.find(({ TemplateNO }) => TemplateNO === printer.PrintTemplateNO)
     const title = [typeName(data, TYPES.label), template?.TemplateDesc].filter(Boolean).join(' · ')
-    for (const label of labels(data, tableOrder, dish)) print(request, printer, title, label)
+    for (const label of labels(job, dish)) print(request, printer, title, label)
   }
+}
+
+/**
+ * Sends the dishes of a counter order to their printers. Call it once, when the order is paid. A store without a kitchen
+ * printer has them on the receipt.
+ */
+export function printCounterDishes(data: MerchantData, order: Order) {
+  const job = counterJob(order)
+  if (order.TablePaperNO || !job.dishes.length) return
+  printLabels({ data }, job)
+  if (printersOf(data, order.StoreID, TYPES.kitchen).length) printKitchen({ data }, job)
 }
 
 /** After each round, receipt printers that are set to do so list everything that the table has ordered. */
@@ -131,7 +147,7 @@ function printTableDishes(request: PathRequest, tableOrder: TableOrder) {
 answerPath('POST', '/cloudPrint/printKitchenByIdx', 'staff', (request) => {
   const { tableOrder, round } = findRound(request)
   if (!hasPrinter(request.data, tableOrder.StoreID)) return
-  const job = { tableOrder, round, dishes: round.dishes }
+  const job = tableJob(request.data, tableOrder, round)
   // Labels come first, so that a store with only a label printer gets them before the kitchen ticket is refused.
   printLabels(request, job)
   printKitchen(request, job)
@@ -143,7 +159,7 @@ answerPath('POST', '/cloudPrint/printKitchenByGoodsId', 'staff', (request) => {
   const { data, body } = request
   const { tableOrder, round } = findRound(request)
   const dishes = round.dishes.filter(({ RelContentID }) => isSame(RelContentID, body.GoodsId))
-  printKitchen(request, { tableOrder, round, dishes, alert: wordsOf(data)('催菜', 'Please hurry') })
+  printKitchen(request, { ...tableJob(data, tableOrder, round, dishes), alert: wordsOf(data)('催菜', 'Please hurry') })
   for (const dish of dishes) dish.PrintQty++
 })
 
@@ -155,7 +171,7 @@ answerPath('POST', '/cloudPrint/printKitchenByGoodsId_cancel', 'staff', (request
   const dish = round.voided?.findLast(({ RelContentID }) => isSame(RelContentID, body.GoodsId))
   if (!dish) throw new Refusal('This dish is not known.')
   const dishes = [{ ...dish, Number: Number(body.Qty) }]
-  printKitchen(request, { tableOrder, round, dishes, alert: wordsOf(data)('退菜', 'Cancelled') })
+  printKitchen(request, { ...tableJob(data, tableOrder, round, dishes), alert: wordsOf(data)('退菜', 'Cancelled') })
 })
 
 answerPath('POST', '/cloudPrint/printPreOrder', 'staff', (request) => {

@@ -169,6 +169,56 @@ it('refuses to print in a store without a printer only to whoever asks for it', 
   expect(await print('printKitchenByIdx', round)).toBe(true)
 })
 
+it('sends the dishes of a counter order to the kitchen once, when it is paid', async () => {
+  const { client, data, StoreID, soup, tea, form } = await ordered()
+  const { PrintDeviceNO } = (await client.post('PC_PrintDeviceModify', form)).data
+  await client.post('PC_GooodsPrintModify', { StoreID, GoodsID: [tea], PrintDeviceNO: [PrintDeviceNO] })
+  Object.assign(
+    data.goods.find(({ GoodsID }) => GoodsID === soup)!,
+    { GoodsDesc: 'Soup' },
+  )
+  Object.assign(
+    data.goods.find(({ GoodsID }) => GoodsID === tea)!,
+    { GoodsDesc: 'Tea' },
+  )
+  const dishes = { GoodsID: [soup, tea], GoodsQty: [2, 1], GoodsTotal: [8, 2], GoodsOrderIdx: [1, 2] }
+  const sell = (payment: object) =>
+    client.post('APP_TradeGoodsOrderAdd_v2', { StoreID, ...dishes, ...payment, Memo: 'No salt' })
+  const kitchen = () =>
+    data.printLog
+      .filter(({ PrintTypeDesc }) => PrintTypeDesc === 'Kitchen ticket')
+      .map((entry) => `${entry.PrintDeviceDesc}: ${entry.PrintData.match(/#\d+|(Soup|Tea) × \d|Note: .*/g)!.join()}`)
+      .sort()
+  const print = (PaperNO: string) =>
+    client.request('POST', '/cloudPrint/printOrder', { body: { PaperNO, PrintGoods: 1 } })
+
+  data.printLog = []
+  const cash = { XianJin: 10, SubmitNO: 'counter-1' }
+  const { OrderPaperNO } = (await sell(cash)).data
+  await sell(cash) // again, after a lost answer
+  await print(OrderPaperNO)
+  await print(OrderPaperNO)
+  const number = data.orders.find(({ PaperNO }) => PaperNO === OrderPaperNO)!.SeqOrderNO
+  expect(kitchen()).toEqual([
+    `Bar: #${number},Tea × 1,Note: No salt`,
+    `Kitchen printer: #${number},Soup × 2,Note: No salt`,
+  ])
+
+  data.printLog = []
+  data.merchant.LaKaLaMerchantNO = 'Q1'
+  const { OrderPaperNO: PaperNO } = (await sell({ QRCode: 10 })).data
+  await client.request('POST', '/suixingpay/queryTag', { query: { PaperNO } })
+  expect(kitchen()).toEqual([])
+  await client.request('POST', '/suixingpay/reverseScan', { query: { PaperNO, AuthCode: '134567890123456789' } })
+  for (let count = 0; count < 2; count++) await client.request('POST', '/suixingpay/queryTag', { query: { PaperNO } })
+  expect(kitchen()).toHaveLength(2)
+
+  data.printLog = []
+  data.printers = data.printers.filter(({ PrintType }) => PrintType === 1)
+  await sell({ XianJin: 10 })
+  expect(kitchen()).toEqual([])
+})
+
 it('prints the copies and the table’s dishes that a printer is set to, and still names it once it is gone', async () => {
   const { client, data, StoreID, tableOrder, tickets, form } = await ordered()
   const second = { ...form, PrintType: 1, PrintQty: 2, PrintTableGoods: 1 }

@@ -4,7 +4,8 @@ import { maskNumber } from '../access'
 import { cents, sum } from '../amounts'
 import { priceOf } from '../ledger/draft'
 import { amountOf, dishesOf, totalsOf } from '../ledger/tables'
-import type { Dish, MerchantData, Order, OrderLine, Round, Store, TableOrder } from '../model'
+import { LINE, type Dish, type MerchantData, type Order, type OrderLine, type Round } from '../model'
+import type { Store, TableOrder } from '../model'
 import { payMethodsOf } from '../orders/rows'
 import { findStore } from '../settings/stores'
 import { employeeName } from '../staff/names'
@@ -158,7 +159,7 @@ const unitPriceOf = (dish: Dish) => amountOf({ ...dish, Number: 1 })
  * A combo is followed by its dishes, counted for all its portions. Waiters write one note for a whole round, so that is
  * the note of each of its dishes.
  */
-function dishLines(data: MerchantData, layout: Layout, dish: Dish, { Memo }: Round) {
+function dishLines(data: MerchantData, layout: Layout, dish: Dish, Memo: string) {
   const optionsOf = ({ SKU }: { SKU: string }) => (SKU && layout.has('goods', 'SKUKV') ? ` (${SKU})` : '')
   const lines = [
     goodsText(data, layout, dish, unitPriceOf(dish)) + optionsOf(dish),
@@ -179,30 +180,65 @@ function splitByMode({ has }: Layout, dishes: Dish[]) {
 }
 
 export interface KitchenJob {
-  tableOrder: TableOrder
-  round: Round
+  StoreID: string
+  /** Who ordered, when, and the note. */
+  round: Pick<Round, 'EmployeeID' | 'CreateDate' | 'Memo'>
+  /** Empty for an order from the counter, whose number is called. */
+  table: string
+  number: number
+  People?: number
   dishes: Dish[]
   /** Says that these are no new dishes, such as "Cancelled". It is printed whatever the template says. */
   alert?: string
 }
 
-/** What the kitchen reads: the table, what happened, and the dishes. */
-export function kitchenTickets(data: MerchantData, { tableOrder, round, dishes, alert }: KitchenJob) {
+export const tableJob = (
+  data: MerchantData,
+  tableOrder: TableOrder,
+  round: Round,
+  dishes = round.dishes,
+): KitchenJob => ({
+  StoreID: tableOrder.StoreID,
+  round,
+  table: tableName(data, tableOrder.TableNO),
+  number: dailyNumberOf(data, tableOrder),
+  People: tableOrder.People,
+  dishes,
+})
+
+export const counterJob = (order: Order): KitchenJob => ({
+  StoreID: order.StoreID,
+  round: order,
+  table: '',
+  number: order.SeqOrderNO,
+  dishes: order.lines
+    .filter(({ Type }) => Type === LINE.dish)
+    .map(({ RelContentID, RelContentName, SKU, SKUKV, Number, SalePrice, combo }) => {
+      const Price = cents(SalePrice / (Number || 1))
+      const prices = { Price, OrigPrice: Price, SaleSKUPrice: 0, SaleSKUPrice_orig: 0 }
+      return { RelContentID, RelContentName, SKU, SKUKV, Number, ...prices, PrintQty: 0, combo }
+    }),
+})
+
+/** What the kitchen reads: where the dishes go, what happened, and the dishes. */
+export function kitchenTickets(data: MerchantData, job: KitchenJob) {
+  const { StoreID, round, table, number, People, dishes, alert } = job
   const text = wordsOf(data)
-  const layout = kitchenLayout(data, tableOrder.StoreID)
+  const layout = kitchenLayout(data, StoreID)
   const { heading, section, template } = layout
   return (alert ? [dishes] : splitByMode(layout, dishes)).map((own) =>
     sheet(
-      heading('TableNO', bold(tableName(data, tableOrder.TableNO))),
+      heading('TableNO', !!table && bold(table)),
       alert ? styled(bold(alert), template.base?.PaperType) : titleOf(layout),
-      heading('Seq', bold(`#${dailyNumberOf(data, tableOrder)}`)),
+      // The kitchen knows an order from the counter by its number alone, whatever the template says.
+      heading('Seq', bold(`#${number}`)) || (!table && bold(`#${number}`)),
       section('base', {
-        People: pair(text('人数', 'Guests'), tableOrder.People),
+        People: !!People && pair(text('人数', 'Guests'), People),
         Operator: pair(text('操作员', 'Served by'), employeeName(data, round.EmployeeID)),
-        SaleDate: pair(text('时间', 'Time'), momentText(storeOf(data, tableOrder.StoreID), round.CreateDate)),
+        SaleDate: pair(text('时间', 'Time'), momentText(storeOf(data, StoreID), round.CreateDate)),
       }),
       styled(
-        sheet(goodsHeader(data, layout), ...own.flatMap((dish) => dishLines(data, layout, dish, round))),
+        sheet(goodsHeader(data, layout), ...own.flatMap((dish) => dishLines(data, layout, dish, round.Memo))),
         template.goods,
       ),
       section('goods', { Sum: pair(text('合计', 'Total'), sum(...own.map((dish) => dish.Number))) }),
@@ -216,15 +252,14 @@ export const comboDishes = ({ combo = [], Number }: Dish) =>
 
 /** One label for each portion. */
 export const labels = (
-  data: MerchantData,
-  { TableNO }: TableOrder,
+  { table, number }: Pick<KitchenJob, 'table' | 'number'>,
   dish: Pick<Dish, 'RelContentName' | 'SKU' | 'Number'>,
 ) =>
   portionsOf(dish).map((_, index) =>
     sheet(
       bold(dish.RelContentName),
       escaped(dish.SKU),
-      escaped(`${tableName(data, TableNO)}  ${index + 1}/${dish.Number}`),
+      escaped(`${table || `#${number}`}  ${index + 1}/${dish.Number}`),
     ),
   )
 

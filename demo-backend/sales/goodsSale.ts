@@ -13,6 +13,7 @@ import { undoBy } from '../ledger/undo'
 import { LINE, ORDER, type MerchantData, type Order } from '../model'
 import { findOrder } from '../orders/counter'
 import { collect } from '../payments/acquirer'
+import { printCounterDishes } from '../printing/cloudPrint'
 import { answerPost, Refusal, type Caller } from '../server'
 import { settingOf } from '../settings/settings'
 import { comboPartsOf, PART_FIELDS } from './comboParts'
@@ -95,12 +96,13 @@ answerPost<GoodsSaleForm>('APP_TradeGoodsOrderAdd_v2', toSell, (form, data, call
   const lines = linesOf(data, caller, form)
   const listPrice = sum(...lines.map(({ OrigPrice }) => OrigPrice))
   const GoodsDiscount = Math.max(0, subtract(listPrice, ...lines.map(({ SalePrice }) => SalePrice)))
-  const { PaperNO, Tag } = sellInsteadOf(data, caller, form.UnpaidPaperNO, (books) =>
+  const order = sellInsteadOf(data, caller, form.UnpaidPaperNO, (books) =>
     sell(books, caller, form, lines, {
       Memo: form.Memo ?? '',
       GoodsDiscount,
       isNumbered: hasDailyNumbers(settingOf(data, 'SysVersion')), // restaurants call it when the order is ready
     }),
   )
-  return { OrderPaperNO: PaperNO, OrderTag: Tag }
+  if (order.Tag === ORDER.paid) printCounterDishes(data, order)
+  return { OrderPaperNO: order.PaperNO, OrderTag: order.Tag }
 })
