@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { fullCart, LUNCH_KEY } from '../cart/testMenu'
-import { roundForm } from './round'
+import { findRound, roundForm } from './round'
 
 it('posts a combo that was ordered twice as one line with one set of dishes', () => {
   expect(roundForm(fullCart(), { TableNO: 'T1', PaperNO: 'P1' })).toEqual({
@@ -33,4 +33,20 @@ it('posts a combo that was ordered twice as one line with one set of dishes', ()
     ComboChooseGroupDesc: ['Three', 'Three'],
     ComboChooseOrderIdx: [],
   })
+})
+
+it('finds a round by its dishes, unless it was on the order before', () => {
+  const form = roundForm(fullCart(), { TableNO: 'T1', PaperNO: 'P1' })
+  const round = (Idx: number) =>
+    form.RelContentID.map((RelContentID, i) => ({
+      ...{ Idx, PaperNO: 'P1', RelContentID, RelContentDesc: '', Amount: 0 },
+      ...{ Number: `${form.Number[i]}.00`, SKU: form.SKU[i] || null, SKUKV: form.SKUKV[i] },
+    })).reverse()
+  const [first, second] = [round(1), round(2)]
+  const other = second.map((line, i) => (i ? line : { ...line, Number: 9 }))
+
+  expect(findRound(form, first, [...first, ...second])).toBe(2)
+  expect(findRound(form, first, first)).toBeUndefined() // a colleague has ordered the same
+  expect(findRound(form, first, [...first, ...other])).toBeUndefined()
+  expect(findRound(form, [], second.slice(1))).toBeUndefined()
 })

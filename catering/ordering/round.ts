@@ -1,9 +1,11 @@
 import { columns } from '@/checkout/order/orderPayload'
 import { itemIDOf } from '@/checkout/order/orderValue'
 import { booking } from '@/core/booking/booking'
-import type { Code } from '@/core/values/codes'
+import { isCode, type Code } from '@/core/values/codes'
+import { readAmount } from '@/core/values/money'
 import { baseAmount, type Cart } from '../cart/cart'
 import { chosenOf } from '../cart/combo'
+import { lineKey, type TableLine } from '../tableOrder/tableOrders'
 
 const CONTENT_TYPE = { dish: 1, combo: 3, required: 1000, chosen: 1001 }
 
@@ -56,3 +58,18 @@ export type RoundForm = ReturnType<typeof roundForm>
 /** The reply's `Idx` is the number of the round. */
 export const roundBooking = (form: RoundForm) =>
   booking<{ Idx: Code }>('APP_TableAddGoods_v2', form, { about: form.PaperNO, showToast: false })
+
+const dishesIn = (lines: Array<Pick<TableLine, 'RelContentID' | 'SKU' | 'SKUKV' | 'Number'>>) =>
+  lines
+    .map((line) => `${lineKey({ ...line, Idx: '' })} ${readAmount(line.Number)}`)
+    .sort()
+    .join()
+
+/** After a lost answer, returns the number of the round if it is among those that came onto the order since `before`. */
+export function findRound({ RelContentID, SKU, SKUKV, Number }: RoundForm, before: TableLine[], now: TableLine[]) {
+  const sent = dishesIn(
+    RelContentID.map((id, i) => ({ RelContentID: id, SKU: SKU[i], SKUKV: SKUKV[i], Number: Number[i] })),
+  )
+  const newLines = now.filter(({ Idx }) => !before.some((line) => isCode(line.Idx, Idx)))
+  return newLines.find(({ Idx }) => dishesIn(newLines.filter((line) => isCode(line.Idx, Idx))) === sent)?.Idx
+}

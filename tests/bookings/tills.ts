@@ -286,6 +286,7 @@ export const TILLS = {
     },
     button: 'Place order',
     asks: true,
+    reloads: true,
     async count(page) {
       const orders = await Promise.all((await tablesWith(page, '1')).map((table) => orderAt(page, table)))
       return orders.reduce((pieces, order) => pieces + Number(order.Number), 0)

@@ -1,6 +1,7 @@
+import type { Menu } from '@/catering/cart/menu'
 import { accounts } from '@/demo-backend/accounts'
-import { answer, audit, control, expect, front, logInAs, loseAnswer, loseRequest, open, post } from '../support'
-import { postsOf, pressBack, tap, test, toast, windows, type Page } from '../support'
+import { answer, askRecord, audit, control, currentSession, expect, front, logInAs, loseAnswer } from '../support'
+import { loseRequest, open, post, postsOf, pressBack, tap, test, toast, windows, type Page } from '../support'
 import { cartButton, tapIn, tile } from './menu'
 import { orderAt, seatGuests, tablesWith, ticketsOf } from './tables'
 
@@ -51,7 +52,6 @@ test('a round with options, a variant and a combo reaches the kitchen once, thro
   await loseAnswer(page, POST)
   await placeOrder(page)
   await answer(page, 'OK')
-  await placeOrder(page)
   await expect(page.getByRole('alertdialog')).toContainText('Order created')
   await answer(page)
   await expect.poll(() => windows(page)).toEqual(['root'])
@@ -63,15 +63,40 @@ test('a round with options, a variant and a combo reaches the kitchen once, thro
   expect(await audit(page)).toEqual([])
 })
 
+test('a round that was lost is not taken for the same dishes on a colleague’s phone', async ({ page }) => {
+  const { table, screen } = await openMenu(page)
+  const { storeID: StoreID } = await currentSession(page)
+  const { $1: dishes }: Menu = await askRecord(page, 'APP_TradeGoodsDos', { StoreID })
+  const { GoodsID } = dishes.find(({ GoodsDesc }) => GoodsDesc === 'Fries')!
+  const fries = { RelContentID: [GoodsID], RelContentType: [1], Amount: [5], Number: [1], Price: [5] }
+  await post(page, POST, { ...table, ...fries, SaleSKUPrice: [0], SKU: [''], SKUKV: [''] })
+
+  await tile(screen, 'Fries').click()
+  await tap(page, 'Place order')
+  await loseRequest(page, POST)
+  await placeOrder(page)
+  await answer(page, 'OK')
+  await expect(page.getByRole('alertdialog')).toContainText('This round was not found')
+  await answer(page)
+  await placeOrder(page)
+  await expect(page.getByRole('alertdialog')).toContainText('Order created')
+  await answer(page)
+  expect((await orderAt(page, table)).Amount).toBe(13)
+  await expect.poll(() => ticketsOf(page, /Fries/)).toHaveLength(1)
+})
+
 test('a round that is changed after a lost answer tells the waiter that the kitchen has no ticket', async ({
   page,
 }) => {
   const { table, screen } = await openMenu(page)
   await tile(screen, 'Fries').click()
   await tap(page, 'Place order')
+  await loseRequest(page, 'APP_TradeTableOrder')
   await loseAnswer(page, POST)
   await placeOrder(page)
   await answer(page, 'OK')
+  await expect(page.getByRole('alertdialog')).toContainText('This round was not found')
+  await answer(page)
   await screen.getByLabel('Notes').fill('No salt')
   await placeOrder(page)
   await answer(page, 'Submit anyway')
