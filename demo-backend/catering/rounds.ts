@@ -2,11 +2,11 @@ import type { RoundForm } from '@/catering/ordering/round'
 import { cents } from '../amounts'
 import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
-import { portionsIn } from '../ledger/sales'
+import { portionsIn, promisedAtTables } from '../ledger/sales'
 import { checkStock } from '../ledger/stock'
-import { addRound, amountOf, dishesOf } from '../ledger/tables'
+import { addRound, amountOf } from '../ledger/tables'
 import { undoBy } from '../ledger/undo'
-import { TABLE_ORDER, type Dish, type MerchantData, type TableOrder } from '../model'
+import type { Dish, MerchantData } from '../model'
 import { comboPartsOf, PART_FIELDS } from '../sales/comboParts'
 import { itemOf, requireOnSale, wholeQuantityOf } from '../sales/posted'
 import { answerPost, Refusal } from '../server'
@@ -54,19 +54,14 @@ function dishesIn(data: MerchantData, form: RoundForm) {
   })
 }
 
-/** Goods leave the stock when the bill is made, so what other rounds have ordered until then is still in it. */
-function checkStockFor(data: MerchantData, { StoreID }: TableOrder, dishes: Dish[], day: string) {
-  const open = data.tableOrders.filter((order) => order.StoreID === StoreID && order.Tag === TABLE_ORDER.open)
-  const promised = open.flatMap(dishesOf)
-  checkStock(data, StoreID, day, dishes.flatMap(portionsIn), promised.flatMap(portionsIn))
-}
-
 answerPost<RoundForm>('APP_TableAddGoods_v2', 'staff', (form, data, caller) => {
   const tableOrder = findOpenOrder(data, caller, form.PaperNO, form.TableNO)
   const dishes = dishesIn(data, form)
   if (!dishes.length) throw new Refusal('The order is empty.')
   const by = undoBy(caller)
-  checkStockFor(data, tableOrder, dishes, by.CreateDate.slice(0, 10))
+  const { StoreID } = tableOrder
+  const day = by.CreateDate.slice(0, 10)
+  checkStock(data, StoreID, day, dishes.flatMap(portionsIn), () => promisedAtTables(data, StoreID))
   withdrawBill(data, caller, tableOrder)
   return { Idx: addRound(tableOrder, dishes, by, form.Memo).Idx }
 })

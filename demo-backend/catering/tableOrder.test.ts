@@ -135,8 +135,8 @@ it('refuses what would book a wrong amount, and leaves the waiting bill alone', 
   expect(JSON.stringify([data.tableOrders, data.tables, data.orders.length])).toBe(before)
 })
 
-it('refuses a round that is short of stock, where the merchant wants that, but never the bill', async () => {
-  const { data, table, tableOrder, post, pay } = await seated()
+it('refuses a round or a counter order that is short of stock, where the merchant wants that, but never the bill', async () => {
+  const { client, data, table, tableOrder, post, pay } = await seated()
   data.settings.StockEnoughOut = '0'
   const { RelContentID } = tableOrder.rounds[0]!.dishes[0]!
   const item = data.goods.find(({ GoodsID }) => GoodsID === RelContentID)!
@@ -151,6 +151,15 @@ it('refuses a round that is short of stock, where the merchant wants that, but n
     })
 
   expect((await order(3)).message).toContain('only 2 in stock') // the guests have ordered 3 already
+  const sale = {
+    StoreID: table.StoreID,
+    GoodsID: [RelContentID],
+    GoodsQty: [3],
+    GoodsTotal: [30],
+    GoodsOrderIdx: [1],
+    XianJin: 30,
+  }
+  expect((await client.post('APP_TradeGoodsOrderAdd_v2', sale)).message).toContain('only 2 in stock')
   expect(await order(2)).toMatchObject({ success: true })
   data.batches.at(-1)!.StockQty = 4 // one has broken
   expect((await pay({ XianJin: 70 })).data.OrderTag).toBe(ORDER.paid)

@@ -1,7 +1,7 @@
 import { subtract, sum } from '../amounts'
 import { tryFirst } from '../copies'
 import { contentsOf, grantPackage, payFromCard, topUpCard, type Occasion } from '../members/wallet'
-import { LINE, ORDER, type MemberCard, type MerchantData, type Order, type OrderLine } from '../model'
+import { LINE, ORDER, TABLE_ORDER, type MemberCard, type MerchantData, type Order, type OrderLine } from '../model'
 import { newID, newPaperNO } from '../numbers'
 import { Refusal } from '../refusal'
 import { addDays } from '../storeTime'
@@ -70,6 +70,12 @@ function chargesFromShares({ lines, payments }: Order, shares: NonNullable<Sale[
 export const portionsIn = ({ RelContentID, Number, combo }: Pick<OrderLine, 'RelContentID' | 'Number' | 'combo'>) =>
   (combo ?? [{ RelContentID, Number: 1 }]).map((part) => ({ GoodsID: part.RelContentID, Qty: part.Number * Number }))
 
+/** What the guests at open tables have ordered. It leaves the stock with their bill, but nobody else can have it. */
+export const promisedAtTables = ({ tableOrders }: MerchantData, StoreID: string) =>
+  tableOrders
+    .filter((order) => order.StoreID === StoreID && order.Tag === TABLE_ORDER.open)
+    .flatMap(({ rounds }) => rounds.flatMap(({ dishes }) => dishes.flatMap(portionsIn)))
+
 /** The goods that a sale hands out, line by line. */
 export const goodsOf = ({ lines }: Order) =>
   lines
@@ -131,7 +137,7 @@ export function recordSale(data: MerchantData, { cardShares, ...sale }: Sale): O
   const goods = goodsOf(order)
   const { StoreID, EmployeeID, ChargeDay, CreateDate } = order
   // Guests have had their dishes by the time they pay, so those are checked when they are ordered.
-  if (!order.TablePaperNO) checkStock(data, StoreID, ChargeDay, goods)
+  if (!order.TablePaperNO) checkStock(data, StoreID, ChargeDay, goods, () => promisedAtTables(data, StoreID))
 
   order.PaperNO ||= newPaperNO(data, CreateDate)
   order.MemberID ||= newID(data, 'W')

@@ -120,16 +120,17 @@ export function checkStock(
   StoreID: string,
   day: string,
   goods: Portion[],
-  promised: Portion[] = [],
+  promised: () => Portion[] = () => [],
 ) {
   const warehouse = defaultWarehouse(data, StoreID)
   if (settingOf(data, 'StockEnoughOut') !== '0' || !warehouse) return
+  const promisedGoods = promised()
   for (const GoodsID of new Set(goods.map((portion) => portion.GoodsID))) {
     if (!isStocked(data, GoodsID)) continue
     const countIn = (portions: Portion[]) =>
       sum(...portions.filter((portion) => portion.GoodsID === GoodsID).map(({ Qty }) => Qty))
     const inStock = sum(...batchesForSale(data, warehouse.StockNO, GoodsID, day).map(({ StockQty }) => StockQty))
-    const left = Math.max(0, subtract(inStock, countIn(promised)))
+    const left = Math.max(0, subtract(inStock, countIn(promisedGoods)))
     if (left < countIn(goods)) throw outOfStock(data, GoodsID, left)
   }
 }
