@@ -20,9 +20,9 @@ export const $pay = {
   getOrderPayQRCode: (PaperNO: PaperNO) => ask<{ url: string }>('getOrderPayQRCode', { PaperNO }),
   getOrderPay: (PaperNO: PaperNO) => ask<string>('getOrderPay', { PaperNO }),
 
-  /** `paySuccess` tells whether the order is paid: ask again until it is. */
+  /** `paySuccess` tells whether the order is paid: ask again until it is, or until it is cancelled. */
   queryTag: (PaperNO: PaperNO, options?: Options) =>
-    ask<unknown, { paySuccess?: boolean }>('queryTag', { PaperNO }, options),
+    ask<unknown, { paySuccess?: boolean; isCancelled?: boolean }>('queryTag', { PaperNO }, options),
   queryArrearTag: (PaperNO: PaperNO, options?: Options) =>
     ask<unknown, { paySuccess?: boolean }>('queryArrearTag', { PaperNO }, options),
 

@@ -208,6 +208,38 @@ test('a card pays first, the split must add up, and what comes by phone is not c
   expect(await audit(page)).toEqual([])
 })
 
+test('a bill that a colleague changes is not charged any more, nor asked for without end', async ({ page }) => {
+  const table = await openOrder(page, accounts.restaurant.owner)
+  const { $1, Amount } = await orderAt(page, table)
+  await tap(page, 'Settle bill')
+  await front(page).getByLabel('Cash').fill('0')
+  await front(page).getByLabel('Scan to pay').fill(String(Amount))
+  await tellAcquirer(page, 'waiting')
+  const charges: string[] = []
+  page.on('request', (request) => request.url().includes('/reverseScan') && charges.push(request.url()))
+  const scanCode = () => control(page, (controls) => controls.scan('134567890123456789'))
+  await tap(page, 'Confirm payment')
+  await answer(page)
+  await expect(page.getByRole('button', { name: 'Type the code' })).toBeVisible()
+  await scanCode()
+  await expect(front(page).getByText('Payment check 1')).toBeVisible()
+  await post(page, 'APP_TableOrderChangeQty', { ...$1[0], Qty: 1 })
+  await expect(page.getByRole('alertdialog')).toContainText('This bill has changed meanwhile')
+  await answer(page)
+  await expect.poll(() => windows(page)).toEqual(['root'])
+
+  // The next bill changes before the guest shows a code.
+  const { PaperNO, Amount: OrderAmount } = await orderAt(page, table)
+  const bill = await post(page, 'APP_TableAddOrder', { PaperNO, OrderAmount, QRCode: OrderAmount })
+  await open(page, 'order_qrcode_pay_reverseScan', { PaperNO: bill.OrderPaperNO })
+  await expect(page.getByRole('button', { name: 'Type the code' })).toBeVisible()
+  await post(page, 'APP_TableOrderChangeQty', { ...$1[0], Qty: 1 })
+  await scanCode()
+  await expect(page.getByRole('alertdialog')).toContainText('This bill has changed meanwhile')
+  expect(charges).toHaveLength(1)
+  expect((await tablesWith(page, '1')).map(({ TableNO }) => TableNO)).toContain(table.TableNO)
+})
+
 test('the preliminary bill of an order that is given away does not settle it', async ({ page }) => {
   const table = await openOrder(page)
   await chooseAction(page, 'Order discount')
