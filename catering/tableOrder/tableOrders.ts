@@ -1,4 +1,5 @@
 import { $frame } from '@/core/backend/frame'
+import { isUnanswered } from '@/core/backend/http'
 import { currentSession } from '@/core/backend/session'
 import { booking } from '@/core/booking/booking'
 import { translate } from '@/core/language/language'
@@ -78,23 +79,28 @@ export const voidDish = (line: TableLine, Qty: number) =>
     { about: `${lineKey(line)} ${line.Number}` },
   )
 
-/** Until the surcharge is gone, the dish costs more than before. So a failure is followed by the offer to try again. */
-async function removeSurcharge(key: object): Promise<void> {
+/**
+ * Saves one half of a new price. With only one of them saved, the dish costs more than before. So a failure is followed by
+ * the offer to try again, unless the first half was refused and nothing has changed.
+ */
+async function savePrice(key: object, UpdateFlag: 'Price' | 'SaleSKUPrice', Price: string | number): Promise<void> {
+  const isLast = UpdateFlag === 'SaleSKUPrice'
   try {
-    await $frame.postBusiness('PC_TableOrderChangePrice', { UpdateFlag: 'SaleSKUPrice', Price: 0, ...key })
+    await $frame.postBusiness('PC_TableOrderChangePrice', { UpdateFlag, Price, ...key }, isLast)
   } catch (failure) {
+    if (!isLast && !isUnanswered(failure)) throw failure
     logFailure(failure)
     const buttons = [translate('common.cancel'), translate('common.tryAgain')]
     await confirm({ msg: translate('orderCore002.table.priceHalfSaved'), buttons, cancelCb: true })
-    await removeSurcharge(key)
+    await savePrice(key, UpdateFlag, Price)
   }
 }
 
 /** The new unit price includes the options, so their surcharge is set to 0 afterwards. */
 export async function changeDishPrice(PaperNO: Code, line: LineKey, Price: string) {
   const key = { PaperNO, ...keyFields(line) }
-  await $frame.postBusiness('PC_TableOrderChangePrice', { UpdateFlag: 'Price', Price, ...key }, false)
-  await removeSurcharge(key)
+  await savePrice(key, 'Price', Price)
+  await savePrice(key, 'SaleSKUPrice', 0)
 }
 
 export const changeOrderDiscount = (PaperNO: Code, Discount: string) =>

@@ -80,15 +80,19 @@ test('an evening at a table, from seating the guests to a split payment with a t
   await chooseAction(page, 'Item discount')
   const salad = front(page).getByRole('listitem').filter({ hasText: 'Garden salad' })
   await salad.getByRole('button').click()
-  // The second of the two posts is lost. Until it is sent again, the salad costs 11.00.
-  await page.route(
-    '**/PC_TableOrderChangePrice',
-    (route) => (route.request().postDataJSON().UpdateFlag === 'Price' ? route.fallback() : route.abort()),
-    { times: 2 },
-  )
+  // The answer to the first of the two posts is lost, and then the second post. Until then, the salad costs 11.00.
+  const lost = new Set(['Price', 'SaleSKUPrice'])
+  await page.route('**/PC_TableOrderChangePrice', async (route) => {
+    const { UpdateFlag } = route.request().postDataJSON()
+    if (!lost.delete(UpdateFlag)) return route.fallback()
+    if (UpdateFlag === 'Price') await route.fetch()
+    await route.abort()
+  })
   await takeOff(page, '.5')
-  await expect(page.getByRole('alertdialog')).toContainText('only partly saved')
-  await answer(page, 'Try again')
+  for (const _ of ['Price', 'SaleSKUPrice']) {
+    await expect(page.getByRole('alertdialog')).toContainText('only partly saved')
+    await answer(page, 'Try again')
+  }
   await expect(salad).toContainText('$10.00$10.50')
   await chooseAction(page, 'Order discount')
   await takeOff(page, '4')
