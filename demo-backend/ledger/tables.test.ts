@@ -48,6 +48,16 @@ it('seats guests with what everybody gets, at a free table only', () => {
   expect(() => openTable(data, table, 2, by)).toThrow('taken')
 })
 
+it('gives guests the fixed dishes of a set meal that everybody gets', () => {
+  const { data, table } = seated()
+  const item = { ComboGoodsID: 'soap', GroupNO: '', GroupDesc: '', Number: 2, Repeat: 0 as const, AddPrice: 0 }
+  data.comboItems.push({ ...item, GoodsID: 'brush' }, { ...item, GoodsID: 'cream', GroupNO: 'G1', GroupDesc: 'Choose' })
+  const { rounds } = openTable(data, { ...table, Tag: TABLE.free }, 3, by)
+  const [set] = rounds[0]!.dishes
+  expect(set).toMatchObject({ RelContentID: 'soap', Number: 3, combo: [{ RelContentID: 'brush', Number: 2 }] })
+  expect(set!.combo).toHaveLength(1)
+})
+
 it('replaces a bill that was not paid, and frees the table when one is', () => {
   const { data, table, tableOrder } = seated()
   addRound(tableOrder, [dish({ Price: 15, SaleSKUPrice: 0, Number: 2 })], by)

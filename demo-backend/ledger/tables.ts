@@ -5,6 +5,7 @@ import {
   SALE,
   TABLE,
   TABLE_ORDER,
+  type ComboPart,
   type Dish,
   type MerchantData,
   type Round,
@@ -35,22 +36,37 @@ export function totalsOf(tableOrder: TableOrder) {
   }
 }
 
-const dishOf = (data: MerchantData, GoodsID: string, Number: number): Dish | undefined => {
-  const goods = data.goods.find((item) => item.GoodsID === GoodsID && item.SaleTag !== SALE.deleted)
-  return (
-    goods && {
+/** What a combo always holds. Of its groups the guests choose, so a combo that nobody has ordered yet has no more. */
+const fixedPartsOf = ({ comboItems, goods }: MerchantData, combo: string): ComboPart[] =>
+  comboItems
+    .filter(({ ComboGoodsID, GroupNO }) => ComboGoodsID === combo && !GroupNO)
+    .map(({ GoodsID, Number }) => ({
       RelContentID: GoodsID,
-      RelContentName: goods.GoodsDesc,
+      RelContentDesc: goods.find((item) => item.GoodsID === GoodsID)?.GoodsDesc ?? '',
+      GroupDesc: '',
+      Number,
+      SalePrice: 0,
       SKU: '',
       SKUKV: '',
-      OrigPrice: goods.Price,
-      SaleSKUPrice_orig: 0,
-      Price: goods.Price,
-      SaleSKUPrice: 0,
-      Number,
-      PrintQty: 0,
-    }
-  )
+    }))
+
+function dishOf(data: MerchantData, GoodsID: string, Number: number): Dish | undefined {
+  const goods = data.goods.find((item) => item.GoodsID === GoodsID && item.SaleTag !== SALE.deleted)
+  if (!goods) return
+  const combo = fixedPartsOf(data, GoodsID)
+  return {
+    RelContentID: GoodsID,
+    RelContentName: goods.GoodsDesc,
+    SKU: '',
+    SKUKV: '',
+    OrigPrice: goods.Price,
+    SaleSKUPrice_orig: 0,
+    Price: goods.Price,
+    SaleSKUPrice: 0,
+    Number,
+    PrintQty: 0,
+    ...(combo.length && { combo }),
+  }
 }
 
 export function addRound(tableOrder: TableOrder, dishes: Dish[], { EmployeeID, CreateDate }: Undo, Memo = ''): Round {
