@@ -206,6 +206,8 @@ export interface Dialogs {
     buttons: string[]
     leading?: number
     danger?: boolean
+    /** The page still hears what a scan gun types while the question is open. */
+    hearsScans?: boolean
   }): Promise<{ button: number }>
   prompt(options: {
     title: string

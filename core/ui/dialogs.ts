@@ -12,6 +12,8 @@ export interface ConfirmOptions {
   confirmIndex?: number
   /** Going ahead destroys something or can't be undone: its button is red. */
   danger?: boolean
+  /** The page goes on reading the codes of a scan gun. Without it, what is scanned meanwhile is lost. */
+  hearsScans?: boolean
   /** Reject when the user declines. Without it, the promise then never settles. */
   cancelCb?: boolean
 }
@@ -24,11 +26,12 @@ export function confirm(options: ConfirmOptions | string = {}) {
     buttons = [translate('common.cancel'), translate('common.confirm')],
     confirmIndex = 2,
     danger = false,
+    hearsScans = false,
     cancelCb = false,
   } = typeof options === 'string' ? { msg: options } : options
   return new Promise<void>((resolve, reject) => {
     void getShell()
-      ?.ui.confirm({ title, msg, buttons, leading: confirmIndex, danger })
+      ?.ui.confirm({ title, msg, buttons, leading: confirmIndex, danger, hearsScans })
       .then(({ button }) => {
         if (button === confirmIndex) resolve()
         else if (cancelCb) reject(new ShownFailure('The user has declined.'))

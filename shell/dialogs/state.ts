@@ -11,6 +11,8 @@ export interface Question {
   leading?: number
   /** Going ahead destroys something. */
   danger?: boolean
+  /** The front page hears what is typed, as far as a scan gun types it. */
+  hearsScans?: boolean
   /** Comes up from below, and its last button is also meant by a tap beside it. */
   sheet?: boolean
 }

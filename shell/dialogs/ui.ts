@@ -27,8 +27,8 @@ export function pageDialogs(caller: Caller): Dialogs {
     async alert({ title, msg, buttons = [shellText('ok')] }) {
       await askHere({ title, msg, buttons })
     },
-    async confirm({ title, msg, buttons, leading, danger }) {
-      const { button } = await askHere({ title, msg, buttons, leading, danger })
+    async confirm({ title, msg, buttons, leading, danger, hearsScans }) {
+      const { button } = await askHere({ title, msg, buttons, leading, danger, hearsScans })
       return { button }
     },
     prompt: ({ title, text = '', type = 'text', buttons }) => askHere({ title, field: { text, type }, buttons }),

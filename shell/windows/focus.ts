@@ -6,6 +6,13 @@ export function focusFront() {
   if (document && !document.hasFocus()) document.defaultView?.focus()
 }
 
+/** Lets the front page hear what a scan gun types into a dialog above it. No field or button of the page gets the key. */
+export function copyKey(event: KeyboardEvent) {
+  const page = frontPage.value?.document
+  if (!page?.defaultView || !(event.key.length === 1 || event.key === 'Enter')) return
+  page.body.dispatchEvent(new page.defaultView.KeyboardEvent(event.type, event))
+}
+
 /** Hands a key press that no control of the shell had asked for on to the front page. The keys after it follow. */
 export function passKey(event: KeyboardEvent) {
   const page = frontPage.value?.document

@@ -80,6 +80,7 @@ test('a scanned order is paid by code, leaves nothing to the next customer, and 
   await expect(screen.getByText('Payment received')).toBeVisible()
   expect(posts).toEqual([expect.objectContaining({ Amount: 43, QRCode: 43, GoodsQty: [2, 1], Memo: '打包' })])
   await expect.poll(() => ticketsOf(page, /Payment received.*一人食面套餐/)).toHaveLength(1)
+  expect(await ticketsOf(page, /^后厨.*一人食面套餐.*打包/)).toHaveLength(1)
 
   await tile(screen, '白米饭').click()
   await expect(cartButton(screen)).toHaveText(/1 items.*3\.00/)
@@ -234,9 +235,38 @@ test('dishes that are scanned in quick succession all reach the order', async ({
   await page.route(/\/APP_GoodsByBarcode\b/, (route) => isAnswered.then(() => route.continue()))
   await scanWithGun(page, newCode)
   await scanWithGun(page, codeOf('Ginger beer'))
+  await expect(cartButton(screen)).toContainText('3 items')
   await tap(page, 'Next')
+  await expect(toast(page, `Still looking up the product with the code ${newCode}`)).toBeVisible()
   answerLookUp()
-  await expect(screen.getByRole('listitem')).toHaveText([/House burger/, /Garden salad/, /Mint water/, /Ginger beer/])
+  await expect(screen.getByRole('listitem')).toHaveText([/House burger/, /Garden salad/, /Ginger beer/, /Mint water/])
+})
+
+test('dishes go on into the cart while the counter asks about an unknown code', async ({ page }) => {
+  const { screen, codeOf } = await openCounter(page, accounts.bistro)
+  await scanWithGun(page, '4006381330001')
+  await expect(page.getByRole('alertdialog')).toContainText('No product found for code 4006381330001')
+  await scanWithGun(page, codeOf('Ginger beer'))
+  await scanWithGun(page, codeOf('Fries'))
+  await expect(cartButton(screen)).toContainText('2 items')
+  await answer(page, 'Cancel')
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
+})
+
+test('a payment code that comes while options are open is charged only after the cashier has agreed', async ({
+  page,
+}) => {
+  const { screen, codeOf, posts } = await openCounter(page, accounts.restaurant)
+  await tile(screen, '白米饭').click()
+  await scanWithGun(page, codeOf('葱油拌面'))
+  await expect(screen.getByRole('dialog', { name: '葱油拌面' })).toBeVisible()
+  await scanWithGun(page, WALLET)
+  await tapIn(screen, '葱油拌面', 'Add and close')
+  await expect(page.getByRole('alertdialog')).toContainText(/Collect payment.*Amount due ¥\d+\.00/s)
+  expect(posts).toEqual([])
+  await answer(page)
+  await expect(screen.getByText('Payment received')).toBeVisible()
+  expect(posts).toEqual([expect.objectContaining({ GoodsQty: [1, 1] })])
 })
 
 test('a code that is scanned after the menu presses no button', async ({ page }) => {

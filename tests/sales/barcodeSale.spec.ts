@@ -10,6 +10,7 @@ import {
   logInAs,
   loseAnswer,
   open,
+  post,
   postsOf,
   shown,
   tap,
@@ -153,6 +154,47 @@ test('charges a cart to the customer’s code once, however the acquirer answers
   expect(posts).toHaveLength(2)
   expect(receipts).toHaveLength(2)
   expect(await audit(page)).toEqual([])
+})
+
+test('charges no code at the full price while a discount is being given', async ({ page }) => {
+  const [goods] = await openTill(page, beauty)
+  const posts = postsOf(page, 'APP_TradeGoodsOrderAdd_v2')
+  await scan(page, goods.Barcode, 'Enter')
+  await tap(page, 'Discount')
+  await tap(page, '90% of price')
+  await scan(page, WALLET, 'Enter')
+  await tap(page, 'Confirm')
+  const total = goods.Price * 0.9
+  await expect(page.getByRole('alertdialog')).toContainText(`Amount due ¥${total.toFixed(2)}`)
+  expect(posts).toEqual([])
+  await answer(page)
+  await expect(front(page).getByText('Payment received')).toBeVisible()
+  expect(posts).toMatchObject([{ QRCode: expect.closeTo(total) }])
+})
+
+test('takes what a gun types into a quantity for a scan', async ({ page }) => {
+  const [first] = await openTill(page, abroad)
+  const till = front(page)
+  const Barcode = '012345678905' // its first digit alone would remove the line
+  const { CateNO } = first
+  await post(page, 'APP_V2MGoodsModify', { UpdateFlag: 'I', GoodsDesc: 'Tote bag', CateNO, Price: 9, Barcode })
+  await scan(page, first.Barcode, 'Enter')
+  const quantity = till.getByRole('listitem').filter({ hasText: first.GoodsDesc }).getByRole('spinbutton')
+  await quantity.click()
+  await page.keyboard.press('3')
+  await page.waitForTimeout(300)
+  await scan(page, Barcode, 'Enter')
+  await expect(till.getByRole('listitem')).toHaveText([new RegExp(first.GoodsDesc), /Tote bag/])
+  await expect(quantity).toHaveValue('3')
+  await quantity.click()
+  await scan(page, Barcode)
+  await expect(till.getByText('Tote bag ×2 | 5 items')).toBeVisible()
+  await expect(quantity).toHaveValue('3')
+
+  await page.keyboard.press('1')
+  await page.keyboard.press('2')
+  await tap(page, 'Checkout')
+  await expect(till.getByLabel('Cash')).toHaveValue(String(12 * first.Price + 18))
 })
 
 test('asks once more before it takes cash for a cart whose code payment was left open', async ({ page }) => {
