@@ -10,15 +10,17 @@ import {
   type MerchantData,
   type Order,
   type OrderLine,
+  type Payments,
 } from './model'
 import { arrearsOf, repaidFor } from './ledger/arrears'
 import { priceOf, total } from './ledger/draft'
 import { pointsDue } from './ledger/points'
 import { auditPurchases } from './ledger/purchases'
-import { paidForGrants, refunded, returnedOf, tipLeft } from './ledger/refunds'
+import { paidForGrants, paymentsAtSale, paymentsLeft, refunded, returnedOf, tipLeft } from './ledger/refunds'
 import { goodsOf } from './ledger/sales'
 import { isStocked } from './ledger/stock'
 import { auditWorkOrders } from './ledger/workOrders'
+import { amountsOf, receiptsIn } from './reports/receipts'
 
 function* auditOrders(data: MerchantData) {
   const moved = new Map<string, CardMovement[]>()
@@ -47,7 +49,8 @@ function* auditRefunds(data: MerchantData) {
     const name = `Order ${PaperNO}`
     const back = refunded(data, PaperNO, { asked: true })
     const repaid = repaidFor(data, PaperNO)
-    if (PAY_CODES.some((code) => (back[code] ?? 0) > sum(payments[code], repaid[code])))
+    const paid = paymentsAtSale(order)
+    if (PAY_CODES.some((code) => (back[code] ?? 0) > sum(paid[code], repaid[code])))
       yield `${name}: more refunded than paid.`
     const isVoided = data.refunds.some(
       (refund) =>
@@ -55,7 +58,7 @@ function* auditRefunds(data: MerchantData) {
         refund.Type === 0 &&
         (refund.Tag === REFUND.pending || refund.Tag === REFUND.approved),
     )
-    if (isVoided && total(back) !== sum(total(payments), total(repaid)))
+    if (isVoided && total(back) !== sum(total(paid), total(repaid)))
       yield `${name}: voided, but not all of its money goes back.`
     if (Tag !== ORDER.cancelled && subtract(total(payments), total(back)) < paidForGrants(order))
       yield `${name}: a card or package is refunded and still held.`
@@ -64,6 +67,23 @@ function* auditRefunds(data: MerchantData) {
       const { Qty, Amount } = returnedOf(data, PaperNO, Idx)
       if (Qty > Number || Amount > SalePrice) yield `${name}: more of line ${Idx} returned than sold.`
     }
+  }
+}
+
+/** The drawer holds what all orders have left in it, and the reconciliation of all days together shows the same. */
+function* auditDrawer(data: MerchantData) {
+  const asked = new Set(data.refunds.filter(({ Tag }) => Tag !== REFUND.rejected).map(({ PaperNO }) => PaperNO))
+  const left = data.orders
+    .filter(({ PaperNO, Tag }) => Tag !== ORDER.cancelled || asked.has(PaperNO))
+    .map((order) => paymentsLeft(data, order))
+  // What the acquirer refused to pay back came out of the drawer.
+  const inCash = sum(...data.refunds.filter(({ QRCodeInCash }) => QRCodeInCash).map(({ payments }) => payments.QRCode))
+  const moved: Payments = { XianJin: -inCash, QRCode: inCash }
+  const shown = amountsOf(receiptsIn(data, { BegDate: '', EndDate: '9999' }))
+  for (const code of PAY_CODES) {
+    const held = sum(moved[code], ...left.map((payments) => payments[code]))
+    const reported = Number(shown[`${code}Money`])
+    if (reported !== held) yield `Drawer: ${held} by ${code}, but the reconciliation shows ${reported}.`
   }
 }
 
@@ -235,6 +255,7 @@ function* auditSmsCredit({ smsTopUps, smsLog, smsBalance }: MerchantData) {
 export const audit = (data: MerchantData) => [
   ...auditOrders(data),
   ...auditRefunds(data),
+  ...auditDrawer(data),
   ...auditOpenPayments(data),
   ...auditRepayments(data),
   ...auditCreditChanges(data),

@@ -70,7 +70,10 @@ it('keeps the car while the QR part is open, and settles anew after a void', asy
   const { data } = await post('APP_CarOrderSett', { Amount: 3.29, XianJin: 1, QRCode: 2.29 })
   expect((await post('APP_CarOrderChangeTag', { Tag: 4 })).message).toContain('QR payment is still open')
 
-  expect(await post('App_V2MemberOrderReturn', { PaperNO: data.OrderPaperNO })).toMatchObject({ success: true })
+  // What was paid in cash goes back first.
+  const { data: refund } = await post('App_V2MemberOrderReturn', { PaperNO: data.OrderPaperNO })
+  expect(await state()).toBe(3)
+  await post('PC_V2OrderReturnCheck', refund)
   expect(await state()).toBe(2)
   await post('APP_CarOrderSett', CASH)
   await post('APP_CarOrderChangeTag', { Tag: 4 })

@@ -9,7 +9,7 @@ import { receivePayment } from './sales'
 import { returnToStock } from './stock'
 import { lowStock } from './stockWarnings'
 import { lineRow } from '../orders/rows'
-import { amountsOf, receiptsIn } from '../reports/store'
+import { amountsOf, receiptsIn } from '../reports/receipts'
 
 const member = { MemberID: 'M1' }
 const undo = { EmployeeID: 'an', CreateDate: at('12:00') }
@@ -81,6 +81,22 @@ it('locks what was bought from the void until its review, and refuses to void wh
   settleShare(data, cancelOrder(data, topUp, undo)!, 'ManualRefundTag', undo)
   expect(data).toMatchObject({ memberCards: [{ Amount: 0 }], cardGifts: [], memberPackages: [], packageContents: [] })
   expect(audit(data)).toEqual([])
+})
+
+it('asks for the cash of an order back whose share by phone never came', () => {
+  const { data, sell } = shopWithCard()
+  const order = sell([haircut(), soap(2)], { XianJin: 50, DebitCard: 20, QRCode: 60 }, { ...member, TipAmount: 10 })
+  order.AskedWallet = 'WECHAT'
+  const refund = cancelOrder(data, order, undo)!
+  expect([refund.Tag, refund.payments, audit(data)]).toEqual([REFUND.pending, { XianJin: 50, DebitCard: 20 }, []])
+  rejectRefund(data, refund, undo)
+  expect([order.Tag, data.memberCards[0]!.Amount, audit(data)]).toEqual([ORDER.unpaid, 530, []])
+
+  const again = cancelOrder(data, order, undo)!
+  settleShare(data, again, 'DebitCardTag', undo)
+  settleShare(data, again, 'ManualRefundTag', undo)
+  expect([again.Tag, data.memberCards[0]!.Amount, data.batches[0]!.StockQty]).toEqual([REFUND.approved, 550, 5])
+  expect([isRefunded(data, order), audit(data)]).toEqual([true, []])
 })
 
 it('pays the rest of a void in cash when the acquirer refuses its share', () => {
@@ -253,7 +269,8 @@ it('gives repayments back with the order that is voided', () => {
   const scope = { BegDate: DAY, EndDate: DAY }
   const refund = cancelOrder(data, order, undo)!
   expect(refund.payments).toEqual({ XianJin: 145, Pay1: 10 })
-  expect([figures(data, scope).CashTotalAmount, receiptsIn(data, scope)]).toEqual([0, []])
+  // The money is still in the drawer.
+  expect([figures(data, scope).CashTotalAmount, amountsOf(receiptsIn(data, scope)).AmountMoney]).toEqual([0, '155.00'])
   expect(audit(data)).toEqual([])
   rejectRefund(data, refund, undo)
   expect([figures(data, scope).CashTotalAmount, shown()]).toEqual([155, 85])

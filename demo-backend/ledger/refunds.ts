@@ -9,6 +9,7 @@ import {
   type PayCode,
   type Payments,
   type Refund,
+  type RefundShare,
 } from '../model'
 import { newPaperNO } from '../numbers'
 import { Refusal } from '../refusal'
@@ -23,9 +24,6 @@ import { returnToStock } from './stock'
 import { reopenTable } from './tableState'
 import { restoreGrants, returnGoods, returnToCards, revokeGrants, type Undo } from './undo'
 import { returnUses } from './uses'
-
-/** A refund is paid out in up to three shares: by the acquirer, by hand, and to the card. */
-export type RefundShare = 'QRCodeRefundTag' | 'ManualRefundTag' | 'DebitCardTag'
 
 const shareOf = (code: PayCode): RefundShare =>
   code === 'QRCode' ? 'QRCodeRefundTag' : code === 'DebitCard' ? 'DebitCardTag' : 'ManualRefundTag'
@@ -48,8 +46,14 @@ export function refunded(data: MerchantData, PaperNO: string, { asked = false } 
   return payments
 }
 
+/** What an order itself has brought in. While the customer's phone hasn't paid its share, the others are there already. */
+export const paymentsAtSale = ({ payments, Wallet }: Order): Payments =>
+  payments.QRCode && !Wallet ? { ...payments, QRCode: 0 } : payments
+
 /** By each way of payment, what an order has brought in, repayments included, less what went back. */
-export function paymentsLeft(data: MerchantData, { PaperNO, payments }: Order): Payments {
+export function paymentsLeft(data: MerchantData, order: Order): Payments {
+  const { PaperNO } = order
+  const payments = paymentsAtSale(order)
   const [repaid, back] = [repaidFor(data, PaperNO), refunded(data, PaperNO)]
   return Object.fromEntries(PAY_CODES.map((code) => [code, subtract(sum(payments[code], repaid[code]), back[code])]))
 }
@@ -63,6 +67,14 @@ export const isRefunded = (data: MerchantData, order: Order) =>
 /** How a refund's money goes back: what the acquirer had refused was paid in cash. */
 export const waysBack = ({ payments, QRCodeInCash }: Refund): Payments =>
   QRCodeInCash ? { ...payments, QRCode: 0, XianJin: sum(payments.XianJin, payments.QRCode) } : payments
+
+/** Each time that money of a refund went back: who paid it out, when, and in which ways. */
+export const payoutsOf = (refund: Refund) =>
+  refund.payouts.map(({ share, EmployeeID, CreateDate }) => {
+    const codes = PAY_CODES.filter((code) => refund.payments[code] && shareOf(code) === share)
+    const payments: Payments = Object.fromEntries(codes.map((code) => [code, refund.payments[code]]))
+    return { EmployeeID, CreateDate, payments: waysBack({ ...refund, payments }) }
+  })
 
 /**
  * An order's refunds as far as their money has gone back. While a share is still open, the shares that are paid out
@@ -122,6 +134,7 @@ const newRefund = (data: MerchantData, { PaperNO, StoreID }: Order, { EmployeeID
   QRCodeRefundTag: 0,
   ManualRefundTag: 0,
   DebitCardTag: 0,
+  payouts: [],
   CheckDate: '',
   QRCodeInCash: 0,
 })
@@ -143,21 +156,31 @@ function checkCancellable(data: MerchantData, { PaperNO, CreateDate }: Order, no
 }
 
 /**
- * An unpaid order is undone at once. A paid one asks for all that is left of it, repayments included, and is undone when
- * that goes back. Until then, nobody can use what was bought.
+ * Whether somebody has to hand money back for an order that still waits for the customer's phone. The guests of a table
+ * are still there: what they have paid counts towards their next bill.
+ */
+const isHalfPaid = (order: Order) =>
+  order.Tag === ORDER.unpaid &&
+  !order.TablePaperNO &&
+  subtract(total(paymentsAtSale(order)), order.payments.DebitCard) > 0
+
+/**
+ * An unpaid order is undone at once. One that has brought in money asks for all that is left of it, repayments included,
+ * and is undone when that goes back. Until then, nobody can use what was bought.
  */
 export function cancelOrder(data: MerchantData, order: Order, undo: Undo): Refund | undefined {
   if (order.Tag === ORDER.cancelled) throw new Refusal('This order is cancelled already.')
-  if (order.Tag === ORDER.unpaid) {
+  if (order.Tag === ORDER.unpaid && !isHalfPaid(order)) {
     cancelUnpaid(data, order, undo)
     return undefined
   }
-  checkCancellable(data, order, undo.CreateDate)
+  if (order.Tag === ORDER.paid) checkCancellable(data, order, undo.CreateDate)
+  delete order.AskedWallet
   const refund = { ...newRefund(data, order, undo), granted: revokeGrants(data, order, undo) }
   data.repayments.filter(({ PaperNO }) => PaperNO === order.PaperNO).forEach(stopWaiting)
   const left = paymentsLeft(data, order)
   for (const code of PAY_CODES) if (left[code]) refund.payments[code] = left[code]
-  refund.TipAmount = tipLeft(data, order)
+  refund.TipAmount = Math.min(tipLeft(data, order), total(refund.payments))
   refund.lines = order.lines
     .map(({ Idx, Number, SalePrice }) => {
       const { Qty, Amount } = returnedOf(data, order.PaperNO, Idx)
@@ -258,6 +281,7 @@ export function settleShare(data: MerchantData, refund: Refund, share: RefundSha
   if (share === 'DebitCardTag') returnToCards(data, order, refund.payments.DebitCard ?? 0, undo)
   if (share === 'ManualRefundTag') refund.CheckDate = undo.CreateDate
   refund[share] = 2
+  refund.payouts.push({ share, EmployeeID: undo.EmployeeID, CreateDate: undo.CreateDate })
   if (shares.every((other) => refund[other] === 2)) {
     refund.Tag = REFUND.approved
     if (refund.Type === 0) returnGoods(data, order, undo, refund.lines)
@@ -281,6 +305,6 @@ export function rejectRefund(data: MerchantData, refund: Refund, undo: Undo) {
   refund.Tag = REFUND.rejected
   const order = data.orders.find(({ PaperNO }) => PaperNO === refund.PaperNO)
   if (!order || refund.Type !== 0) return
-  order.Tag = ORDER.paid
+  order.Tag = order.payments.QRCode && !order.Wallet ? ORDER.unpaid : ORDER.paid
   if (refund.granted) restoreGrants(data, refund.granted, undo)
 }

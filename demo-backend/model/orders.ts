@@ -197,7 +197,10 @@ export interface Granted {
 
 export const REFUND = { pending: 0, rejected: 1, approved: 2, failed: 99 } as const
 
-/** Money and goods that go back, share by share; a cancelled paid order asks for all of it. */
+/** Each share of a refund is paid out by itself: by the acquirer, by hand, and to the card. */
+export type RefundShare = 'QRCodeRefundTag' | 'ManualRefundTag' | 'DebitCardTag'
+
+/** Money and goods that go back, share by share; a cancelled order asks for all that it has brought in. */
 export interface Refund {
   ReturnPaperNO: string
   PaperNO: string
@@ -215,6 +218,8 @@ export interface Refund {
   QRCodeRefundTag: 0 | 2
   ManualRefundTag: 0 | 2
   DebitCardTag: 0 | 2
+  /** Who has paid out which share, and when. */
+  payouts: Array<{ share: RefundShare; EmployeeID: string; CreateDate: string }>
   /** When the cash and the merchant's own ways were approved. */
   CheckDate: string
   /** 1: the acquirer refused its share, so the customer got it in cash. */

@@ -16,10 +16,9 @@ import {
   settleShare,
   tipLeft,
   waysBack,
-  type RefundShare,
 } from '../ledger/refunds'
 import { undoBy } from '../ledger/undo'
-import { ORDER, PAY_CODES, REFUND, type Employee, type MerchantData, type Refund } from '../model'
+import { ORDER, PAY_CODES, REFUND, type Employee, type MerchantData, type Refund, type RefundShare } from '../model'
 import { paymentsOf } from '../sales/posted'
 import { answerObject, answerPost, answerQuery, Refusal, type Caller, type Parameters } from '../server'
 import { wordsOf } from '../words'
@@ -47,6 +46,7 @@ answerObject<RefundDetail>('APP_OrderRefundDos', 'staff', ({ PaperNO }, data) =>
     VoidOnlyAmount: paidForGrants(order),
     TipAmount,
     RefundAmount: subtract(total(asked), subtract(order.TipAmount, TipAmount)),
+    RequestEmployeeID: data.refunds.findLast((refund) => refund.PaperNO === order.PaperNO)?.EmployeeID,
     $1: order.lines.map(({ Idx, Type, RelContentID, RelContentName, Number, SalePrice, SKU }, index) => {
       const returned = returnedOf(data, order.PaperNO, Idx)
       return {

@@ -53,19 +53,18 @@ export const paySuccessOf = ({ Wallet }: Order) =>
     resp_data: { account_type: Wallet, order_trade_info_list: [{ trade_status: 'S', pay_mode: Wallet }] },
   }
 
-/** An order's money, less what went back. What still waits for a phone is not received yet. */
+/** An order's money, less what went back. While a share waits for the phone, the others are received, and no tip yet. */
 export function amountsOf(data: MerchantData, order: Order) {
-  const { Tag } = order
+  const isUnpaid = order.Tag === ORDER.unpaid
   const payments = paymentsLeft(data, order)
   const TipAmount = subtract(order.TipAmount, ...paidOutRefunds(data, order).map((refund) => refund.TipAmount))
   const CardAmount = payments.DebitCard ?? 0
-  const waiting = Tag === ORDER.unpaid ? (payments.QRCode ?? 0) : 0
   return {
     SalePrice: priceOf(order),
     CardAmount,
-    CashAmount: Math.max(0, subtract(total(payments), CardAmount, TipAmount, waiting)),
+    CashAmount: Math.max(0, subtract(total(payments), CardAmount, isUnpaid ? 0 : TipAmount)),
     TipAmount,
-    QRCodePayAmount: payments.QRCode ?? 0,
+    QRCodePayAmount: (isUnpaid ? order.payments : payments).QRCode ?? 0,
   }
 }
 

@@ -46,7 +46,7 @@ it('shows a visit whole, and cancels its orders one by one', async () => {
   expect(before).toMatchObject({ Days: 0, IsNonMember: 0, ReturnOrderPower: 1, ModifyCommission: 1, IsServiceLog: 0 })
   expect(before.orders.map(({ PaperNO }) => PaperNO)).toEqual([paid.PaperNO, unpaid.PaperNO])
   expect(before.orders[1]).toMatchObject({ Tag: ORDER.unpaid, QRCodePayAmount: 60, payment: { XianJin: 40 } })
-  expect(sumOrderAmount(before.orders, 'CashAmount').toNumber()).toBe(90)
+  expect(sumOrderAmount(before.orders, 'CashAmount').toNumber()).toBe(130)
   expect(before.orders[0]!.lines[0]!.employees[0]).toMatchObject({ TipAmount: 10, IsAssign: 1 })
 
   const beautician = new TestClient()
@@ -58,8 +58,8 @@ it('shows a visit whole, and cancels its orders one by one', async () => {
   expect(await cancel(client, paid.PaperNO)).toMatchObject({ success: false })
   expect(await cancel(client, unpaid.PaperNO)).toMatchObject({ success: true })
   expect((await visit({ ChargeDay, MemberID })).orders.map(({ Tag }) => Tag)).toEqual([2, 2])
-  // Only what was paid has to be given back.
-  expect(books.refunds.filter(({ PaperNO }) => [paid.PaperNO, unpaid.PaperNO].includes(PaperNO))).toHaveLength(1)
+  // The cash of the second order has to be given back too, though its phone part never came.
+  expect(books.refunds.slice(-2).map(({ payments }) => payments)).toEqual([{ XianJin: 100 }, { XianJin: 40 }])
   expect(audit(books)).toEqual([])
 })
 

@@ -1,10 +1,15 @@
 import { describe, expect, it } from 'vitest'
 import { accounts } from '../accounts'
 import { subtract, sum } from '../amounts'
-import { PAY_CODES } from '../model'
+import { figures } from '../ledger/figures'
+import { paymentsLeft } from '../ledger/refunds'
+import { ORDER, PAY_CODES } from '../model'
+import { amountsOf } from '../orders/rows'
+import { seedMerchants } from '../seeds'
 import type { Parameters } from '../server'
 import { addDays, addMonths } from '../storeTime'
 import { TestClient } from '../testClient'
+import { amountsOf as receiptTotals, receiptsIn } from './receipts'
 
 const total = (rows: Parameters[], ...fields: string[]) =>
   sum(...rows.flatMap((row) => fields.map((field) => row[field])))
@@ -64,8 +69,8 @@ const MONTHS = [
 describe.each(MONTHS)('the reports of the %s from %s', { timeout: 60_000 }, (trade, month) => {
   const reports = reportsOf(accounts[trade].owner, month)
 
-  it('show the takings of the home in the receipts, beside the tips', async () => {
-    const { query, home } = await reports
+  it('split the receipts and the tips into rows that add up', async () => {
+    const { query } = await reports
     const { rows, totals } = await query('APP_Receive')
     const methods = PAY_CODES.map((code) => `${code}Money`)
     for (const field of ['AmountMoney', 'RefundAmount', ...methods])
@@ -74,10 +79,6 @@ describe.each(MONTHS)('the reports of the %s from %s', { timeout: 60_000 }, (tra
 
     const tips = await query('APP_StoreTipReport')
     expect(total(tips.rows, 'TipAmount')).toBe(tips.totals.TipAmount)
-    expect(subtract(total([totals], ...methods), tips.totals.TipAmount)).toBe(
-      sum(home.CashTotalAmount, home.ConsumeTotalAmount),
-    )
-    expect(Number(totals.DebitCardMoney)).toBe(home.ConsumeTotalAmount)
   })
 
   it('credit the employees with what the home shows', async () => {
@@ -191,6 +192,24 @@ describe.each(MONTHS)('the reports of the %s from %s', { timeout: 60_000 }, (tra
       expect(total(rows, 'SumPrice')).toBe(SumPrice)
     }
   })
+})
+
+it('shows the takings of the home in the receipts of all days, beside tips and what is still to go back', () => {
+  const always = { BegDate: '2000-01-01', EndDate: '2999-12-31' }
+  for (const [merchant, data] of seedMerchants(new Date('2025-08-31T16:05:00Z'))) {
+    const { CashTotalAmount, ConsumeTotalAmount } = figures(data, always)
+    const orders = data.orders.map((order) => ({ ...order, ...amountsOf(data, order) }))
+    const tips = orders.filter(({ Tag }) => Tag === ORDER.paid).map(({ TipAmount }) => TipAmount)
+    const open = data.orders.filter(({ Tag, PaperNO }) => {
+      const isAskedBack = data.refunds.some((refund) => refund.PaperNO === PaperNO)
+      return Tag === ORDER.unpaid || (Tag === ORDER.cancelled && isAskedBack)
+    })
+    const held = open.flatMap((order) => Object.values(paymentsLeft(data, order)))
+    const { AmountMoney, RefundAmount } = receiptTotals(receiptsIn(data, always))
+    expect(subtract(AmountMoney, RefundAmount), merchant).toBe(
+      sum(CashTotalAmount, ConsumeTotalAmount, ...tips, ...held),
+    )
+  }
 })
 
 it('has takings, credits and costs in the seeded month that these tests compare', async () => {

@@ -3,69 +3,19 @@ import type { Receipt, SoldItems, StoreTip } from '@/reports/store/storeReports'
 import { findsPerson, mobileFor } from '../access'
 import { subtract } from '../amounts'
 import { passes } from '../filters'
-import { paymentsReceived } from '../ledger/arrears'
-import { total } from '../ledger/draft'
-import { netPriceOf, netQtyOf, type Scope } from '../ledger/figures'
-import { isRefunded, paidOutRefunds } from '../ledger/refunds'
+import { netPriceOf, netQtyOf } from '../ledger/figures'
+import { paidOutRefunds } from '../ledger/refunds'
 import { GOODS_LINES, SERVICE_LINES } from '../ledger/sales'
-import { ORDER, PAY_CODES, type MerchantData, type Order, type Repayment } from '../model'
+import { ORDER, type Order } from '../model'
 import { answerObject, answerQuery } from '../server'
 import { employeeName } from '../staff/names'
 import { averageOf, pageOf, scopeOf, soldLines, totalOf, written } from './grouping'
-
-const within = <Item extends Order | Repayment>(items: Item[], { StoreID, BegDate, EndDate }: Scope) =>
-  items.filter((item) => item.ChargeDay >= BegDate && item.ChargeDay <= EndDate && passes(item.StoreID, StoreID))
-
-const paidIn = (orders: Order[], scope: Scope) => within(orders, scope).filter(({ Tag }) => Tag === ORDER.paid)
-
-/** Every time that money came in, tips included: an order, or a repayment of its arrears. The latest first. */
-export function receiptsIn(data: MerchantData, scope: Scope) {
-  // A void in which cash replaced a payment by phone leaves less in the drawer, and more at the acquirer.
-  const shifted = new Set(data.refunds.filter(({ QRCodeInCash }) => QRCodeInCash).map(({ PaperNO }) => PaperNO))
-  const counts = (order: Order) => order.Tag === ORDER.paid || (shifted.has(order.PaperNO) && isRefunded(data, order))
-  const sales = within(data.orders.filter(counts), scope).map((order) => ({
-    order,
-    paid: order,
-    refunds: paidOutRefunds(data, order),
-  }))
-  const repayments = within(data.repayments, scope).flatMap((repayment) => {
-    const paid = { ...repayment, payments: paymentsReceived(repayment) }
-    const order = data.orders.find(({ PaperNO }) => PaperNO === paid.PaperNO)
-    return order && counts(order) ? [{ order, paid, refunds: [] }] : []
-  })
-  return [...sales, ...repayments]
-    .filter(({ paid }) => total(paid.payments))
-    .map((receipt) => {
-      const { NonMember, MemberID } = receipt.order
-      return { ...receipt, member: NonMember ? undefined : data.members.find((item) => item.MemberID === MemberID) }
-    })
-    .sort((a, b) => b.paid.CreateDate.localeCompare(a.paid.CreateDate))
-}
-
-/** Each method shows what is left in it, as the drawer has it. The methods and the refunds add up to the amount. */
-export function amountsOf(receipts: ReturnType<typeof receiptsIn>) {
-  const back = receipts.flatMap(({ refunds }) => refunds.map(({ payments }) => payments))
-  const taken = receipts.map(({ paid }) => paid.payments)
-  const methods = PAY_CODES.map((code) => [
-    `${code}Money`,
-    written(
-      subtract(
-        totalOf(taken, (payments) => payments[code]),
-        totalOf(back, (payments) => payments[code]),
-      ),
-    ),
-  ])
-  return {
-    AmountMoney: written(totalOf(taken, total)),
-    RefundAmount: written(totalOf(back, total)),
-    ...Object.fromEntries(methods),
-  }
-}
+import { amountsOf, receiptsIn, within } from './receipts'
 
 answerQuery<Receipt>('APP_Receive', 'staff', (parameters, data, caller) => {
   const receipts = receiptsIn(data, scopeOf(parameters, caller)).filter(
-    ({ order, paid, member }) =>
-      passes(paid.EmployeeID, parameters.EmployeeID) &&
+    ({ order, EmployeeID, member }) =>
+      passes(EmployeeID, parameters.EmployeeID) &&
       findsPerson(
         caller.employee,
         parameters.UserName,
@@ -74,14 +24,14 @@ answerQuery<Receipt>('APP_Receive', 'staff', (parameters, data, caller) => {
       ),
   )
   const rows = receipts.map((receipt) => {
-    const { order, paid, member } = receipt
+    const { order, EmployeeID, CreateDate, member } = receipt
     return {
       UserName: member?.UserName ?? '',
       Mobile: mobileFor(caller.employee, member?.Mobile),
       NonMemberUserName: order.NonMemberUserName,
       NonMemberMobile: mobileFor(caller.employee, order.NonMemberMobile),
-      CreateEmployeeName: employeeName(data, paid.EmployeeID),
-      CreateDate: paid.CreateDate,
+      CreateEmployeeName: employeeName(data, EmployeeID),
+      CreateDate,
       ...amountsOf([receipt]),
     }
   })
@@ -89,7 +39,9 @@ answerQuery<Receipt>('APP_Receive', 'staff', (parameters, data, caller) => {
 })
 
 answerQuery<StoreTip>('APP_StoreTipReport', 'staff', (parameters, data, caller) => {
-  const tipped = paidIn(data.orders, scopeOf(parameters, caller)).filter(({ TipAmount }) => TipAmount)
+  const tipped = within(data.orders, scopeOf(parameters, caller)).filter(
+    ({ Tag, TipAmount }) => Tag === ORDER.paid && TipAmount,
+  )
   const netTip = (order: Order) =>
     subtract(order.TipAmount, ...paidOutRefunds(data, order).map(({ TipAmount }) => TipAmount))
   const keyOf = ({ ChargeDay, StoreID }: Order) => `${ChargeDay}-${StoreID}`

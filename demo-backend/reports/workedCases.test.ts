@@ -2,6 +2,7 @@
 
 import { expect, it } from 'vitest'
 import { newStore } from '../account/newMerchant'
+import { audit } from '../audit'
 import { at, DAY, exampleShop, goldCard, haircut, soap } from '../exampleShop'
 import { repayArrears } from '../ledger/arrears'
 import { figures } from '../ledger/figures'
@@ -11,7 +12,7 @@ import { defaultBatch, moveStock } from '../ledger/stock'
 import { LINE } from '../model'
 import { averageTransaction, salaryOf, staffIn } from './employees'
 import { movementsIn, profitOf } from './grossProfit'
-import { amountsOf, receiptsIn } from './store'
+import { amountsOf, receiptsIn } from './receipts'
 
 const day = { BegDate: DAY, EndDate: DAY, StoreID: 'S1' }
 const member = { MemberID: 'M1' }
@@ -40,7 +41,36 @@ it('shows in the receipts what is in the drawer after every step', () => {
   expect(books()).toEqual([85, 0, 13, 140])
 
   settleShare(data, cancelOrder(data, tipped, undo)!, 'ManualRefundTag', undo)
-  expect(books()).toEqual([50, 0, 0, 50])
+  expect(books()).toEqual([50, 0, 108, 50])
+})
+
+it('counts money on the day on which it comes in or is paid out, so that an earlier day stays as it was', () => {
+  const { data, sell } = exampleShop()
+  const drawer = (date: string) => {
+    const { AmountMoney, RefundAmount, XianJinMoney } = amountsOf(receiptsIn(data, { BegDate: date, EndDate: date }))
+    return [AmountMoney, RefundAmount, XianJinMoney].map(Number)
+  }
+  const nextDay = '2025-05-02'
+  const later = { EmployeeID: 'bo', CreateDate: `${nextDay} 10:00:00` }
+  const returned = sell([soap(4)], { XianJin: 40 })
+  const voided = sell([haircut()], { XianJin: 100 })
+  const halfPaid = sell([haircut()], { XianJin: 30, QRCode: 70 })
+  expect(drawer(DAY)).toEqual([170, 0, 170])
+
+  const voids = [voided, halfPaid].map((order) => cancelOrder(data, order, undo)!)
+  const refunds = [requestRefund(data, returned, { payments: { XianJin: 10 } }, undo), ...voids]
+  expect(drawer(DAY)).toEqual([170, 0, 170])
+
+  for (const refund of refunds) settleShare(data, refund, 'ManualRefundTag', later)
+  expect([drawer(DAY), drawer(nextDay)]).toEqual([
+    [170, 0, 170],
+    [0, 140, -140],
+  ])
+  expect(receiptsIn(data, { BegDate: nextDay, EndDate: nextDay })[0]).toMatchObject(later)
+  expect(audit(data)).toEqual([])
+
+  refunds[0]!.payouts = []
+  expect(audit(data)).toEqual(['Drawer: 30 by XianJin, but the reconciliation shows 40.'])
 })
 
 it('counts the cash of a refund as gone while its share for the card is still open', () => {

@@ -27,6 +27,7 @@ export interface SaleOrder {
   CardAmount: Amount
   CashAmount: Amount
   TipAmount: Amount
+  /** Still to come while the order is unpaid. */
   QRCodePayAmount: Amount
   SignaturePicUrl: string
   /** What went back. */
@@ -114,9 +115,16 @@ export function arrangeVisit({ $1, $2, $3, $4, ...head }: VisitRecord) {
   return { ...head, orders }
 }
 
-/** What was paid in a visit; orders that were cancelled or wait for their payment don't count. */
+/**
+ * What was paid in a visit; cancelled orders don't count. Of an order that waits for the customer's phone, the card and
+ * the cash are there already, its tip is not.
+ */
 export const sumOrderAmount = (orders: SaleOrder[], field: 'CardAmount' | 'CashAmount' | 'TipAmount') =>
-  sumOf(orders.filter(({ Tag }) => Tag === ORDER_TAG.paid).map((order) => order[field]))
+  sumOf(
+    orders
+      .filter(({ Tag }) => Tag === ORDER_TAG.paid || (Tag === ORDER_TAG.unpaid && field !== 'TipAmount'))
+      .map((order) => order[field]),
+  )
 
 export const loadVisit = async (key: Partial<VisitKey>) =>
   arrangeVisit(await $frame.getDataObjectData<VisitRecord>('AppV2MemberOrderDtl', key))
