@@ -50,3 +50,10 @@ export async function listRepayments(line: Partial<OwedLine>) {
   const { StdQuery } = await $frame.getStdQueryData<Repayment>('App_V2ArrearPayLog', line)
   return StdQuery
 }
+
+/** Tells a repayment of one's own from one that a colleague has taken on another phone. */
+export async function isLatestRepaymentBy(userName: string, line: Partial<OwedLine>) {
+  const repayments = await listRepayments(line)
+  const [latest] = repayments.sort((one, other) => other.CreateDate.localeCompare(one.CreateDate))
+  return latest?.CreateUserName === userName
+}

@@ -49,6 +49,8 @@ export interface RefundDetail {
   TipAmount?: Amount
   /** Taken by earlier requests; wins over the amount of `$4`. */
   RefundAmount?: Amount
+  /** Who has asked for the latest refund. */
+  RequestEmployeeID?: Code
   $1?: RefundOrderLine[] | null
   /** Paid by each method. */
   $2?: Amounts[] | null

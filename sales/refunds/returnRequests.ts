@@ -23,10 +23,12 @@ export async function listReturnRequests(filter: RequestFilter & { start: number
 const quiet = (about: string) => ({ about, showToast: false })
 
 const approve =
-  (name: string, more?: object) =>
+  (name: string, share: object = {}) =>
   async ({ ReturnPaperNO }: ReturnRequest) => {
     const { userID } = currentSession()
-    return booking(name, { ReturnPaperNO, MerchantOperatorID: userID, ...more }, quiet(ReturnPaperNO))
+    // Two shares of a request can have one operation, and are still two bookings.
+    const about = [ReturnPaperNO, ...Object.keys(share)].join(' ')
+    return booking(name, { ReturnPaperNO, MerchantOperatorID: userID, ...share }, quiet(about))
   }
 
 /** An amount is known by the number of its request, a whole order by its own. */

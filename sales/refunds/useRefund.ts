@@ -1,9 +1,10 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { sumOf } from '@/checkout/order/totals'
+import { currentSession } from '@/core/backend/session'
 import { translate } from '@/core/language/language'
 import { roundMoney, type Amount } from '@/core/values/money'
 import { useRecord } from '@/core/composables/useRecord'
-import type { Code } from '@/core/values/codes'
+import { isCode, type Code } from '@/core/values/codes'
 import {
   buildRefundPayRows,
   buildReturnableGoods,
@@ -31,6 +32,8 @@ export function useRefund(order: { StoreID: Code; PaperNO: string }, firstMode: 
   const returnTipAmount = ref<Amount>(0)
   /** A tip that was typed stays until the goods change. */
   const returnTipManual = ref(false)
+  /** So does the money, once it was typed how it goes back. */
+  const isPayTyped = ref(false)
 
   const fetchDetail = async () => normalizeRefundDetail((await loadRefundDetail(order)) ?? {})
   const { record: detail, isLoading, get_data } = useRecord(fetchDetail)
@@ -39,6 +42,7 @@ export function useRefund(order: { StoreID: Code; PaperNO: string }, firstMode: 
     detail,
     (loaded) => {
       if (!loaded) return
+      isPayTyped.value = false
       goodsList.value = buildReturnableGoods(loaded)
       payItems.value = buildRefundPayRows(loaded, {
         XianJin: translate('orderRefund.cash'),
@@ -53,10 +57,10 @@ export function useRefund(order: { StoreID: Code; PaperNO: string }, firstMode: 
   async function reloadIfChanged() {
     const current = await fetchDetail()
     if (current.OccupiedAmount === occupiedAmount.value && toAmount(current.TipAmount) === tipAmount.value) return false
-    // A request for another amount was made on another phone.
+    // Somebody else may have asked for a refund meanwhile, even for the same amount.
     const expected = roundMoney(availableAmount.value - refundTotal.value)
     detail.value = current
-    return availableAmount.value === expected
+    return availableAmount.value === expected && isCode(current.RequestEmployeeID, currentSession().userID)
   }
 
   function load() {
@@ -96,12 +100,24 @@ export function useRefund(order: { StoreID: Code; PaperNO: string }, firstMode: 
   )
   watch(refundTotal, syncDefaultReturnTip)
 
+  /** What the returned goods and their tip come to. If the order was paid in one way, that is what goes back. */
+  const returnedTotal = computed(() => {
+    if (returnMode.value !== MODE.goods) return 0
+    const amounts = goodsList.value.filter(({ selected }) => selected).map(({ returnAmount }) => returnAmount)
+    return roundMoney(sumOf([...amounts, returnTipAmount.value]))
+  })
+  watch(returnedTotal, (total) => {
+    const [item, ...others] = payItems.value
+    if (item && !others.length && !isPayTyped.value) item.refundPrice = Math.min(total, item.value)
+  })
+
   return reactive({
     returnMode,
     goodsList,
     payItems,
     returnTipAmount,
     returnTipManual,
+    isPayTyped,
     detail,
     isLoading,
     load,

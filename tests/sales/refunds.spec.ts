@@ -4,15 +4,20 @@ import {
   answer,
   askRecord,
   audit,
+  colleague,
   currentSession,
   expect,
   front,
   inPage,
   logInAs,
   loseAnswer,
+  loseRequest,
+  now,
   open,
   openTab,
   post,
+  restart,
+  setClock,
   shown,
   tabPage,
   tellAcquirer,
@@ -62,12 +67,18 @@ test('goods that come back are refunded once, also when the first answer is lost
   await goods.locator('.van-stepper__plus').click()
   await goods.getByLabel('Refund amount').fill('10')
   await expect(refund.getByLabel('Tip to refund')).toHaveValue('1.5')
+  // The order was paid in one way, so nobody has to scroll down and say again what goes back.
+  await expect(cash).toHaveValue('11.5')
   await cash.fill('11.51')
   await confirm.click()
   await expect(page.getByText('Request exceeds the selected-product refund amount')).toBeVisible()
   await cash.fill('11.5')
+  await goods.getByLabel('Refund amount').fill('12')
+  await goods.getByLabel('Refund amount').fill('10')
+  await expect(cash).toHaveValue('11.5')
   await loseAnswer(page, 'APP_OrderRefundSubmit')
   await confirm.click()
+  await expect(page.getByRole('alertdialog')).toContainText(/Refund amount: .\$11\.50/)
   await answer(page, 'Confirm')
   await answer(page, 'OK')
   await expect(goods).toContainText('Returned Quantity1')
@@ -84,7 +95,9 @@ test('goods that come back are refunded once, also when the first answer is lost
   await expect(requests.nth(1)).toContainText('Refund amount$11.50')
 })
 
-test('of two requests one is rejected and one approved', async ({ page }) => {
+test('of two requests one is rejected and one approved, and a third still waits in the next month', async ({
+  page,
+}) => {
   await logInAs(page, abroad.owner)
   const PaperNO = await sellTwo(page)
   const { post } = await backend(page)
@@ -101,6 +114,12 @@ test('of two requests one is rejected and one approved', async ({ page }) => {
   await expect(requests).toHaveCount(0)
   await review.getByRole('tab', { name: 'Approved' }).click()
   await expect(requests).toContainText(['Processed'])
+
+  await post('APP_OrderRefundSubmit', { PaperNO, ReturnMode: 0, XianJin: 3 })
+  await setClock(page.context(), new Date(+(await now(page)) + 32 * 24 * 3_600_000).toISOString())
+  await restart(page)
+  await open(page, 'order_return_review_index')
+  await expect(requests).toContainText(['Refund amount$3.00'])
 })
 
 /** The line on which most is owed. */
@@ -228,6 +247,59 @@ test('a refusal shows what another phone has paid, refunded or voided meanwhile'
   await expect(voidOrder).toHaveCount(0)
 })
 
+test('what a colleague repays or refunds isn’t taken for one’s own request that was lost', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const other = await colleague(page, beauty.manager)
+  const { line, owed } = await owedLine(page)
+  const pay = await open(page, 'order_arrears_pay_index', line)
+  await pay.getByLabel('Payment amount').fill('3')
+  await pay.getByRole('button', { name: 'Next' }).click()
+  await post(other, 'App_V2ArrearsPay', { ...line, ArrearPaperNO: `${line.PaperNO}-${line.Idx}`, XianJin: 3 })
+  await loseRequest(page, 'App_V2ArrearsPay')
+  await pay.getByRole('button', { name: 'Submit' }).click()
+  await answer(page, 'OK')
+  await expect(pay.getByLabel('Payment amount')).toHaveValue(String(owed - 3))
+  await expect(page.getByText('It was saved')).toHaveCount(0)
+
+  const PaperNO = await sellTwo(page)
+  const refund = await open(page, 'order_refund_index', { PaperNO, ReturnMode: 0 })
+  await refund.getByLabel('Current refund amount').fill('5')
+  await post(other, 'APP_OrderRefundSubmit', { PaperNO, XianJin: 5 })
+  await loseRequest(page, 'APP_OrderRefundSubmit')
+  await refund.getByRole('button', { name: 'Confirm refund' }).click()
+  await answer(page, 'Confirm')
+  await answer(page, 'OK')
+  await expect(refund.getByRole('main')).toContainText('Available to refund¥18.00')
+  await expect(page.getByText('It was saved')).toHaveCount(0)
+})
+
+test('the cash of an order whose phone part never came shows, and voiding the order asks for it back', async ({
+  page,
+}) => {
+  await logInAs(page, beauty.owner)
+  const [{ GoodsID }] = (await askRecord(page, 'App_V2OutsiderSG')).$2
+  const line = { GoodsID: [GoodsID], GoodsQty: [1], GoodsTotal: [198], GoodsOrigPrice: [198], GoodsOrderIdx: [1] }
+  const { storeID: StoreID } = await currentSession(page)
+  const sale = { StoreID, ...line, XianJin: 120, QRCode: 78 }
+  const { OrderPaperNO: PaperNO } = await post(page, 'APP_TradeGoodsOrderAdd_v2', sale)
+
+  const order = await openVisitOf(page, PaperNO)
+  await expect(order).toContainText(/Cash: ¥120\.00.*Amount outstanding: ¥78\.00/)
+  await expect(shown(page, 'order_detail_index').getByRole('main')).toContainText('Amount received¥120.00')
+  await order.getByRole('button', { name: 'Void order' }).click()
+  await answer(page, 'Confirm')
+  await expect(page.getByRole('alertdialog')).toContainText('Approve the refund')
+  await answer(page, 'Confirm')
+
+  const review = await open(page, 'order_return_review_index')
+  const request = review.getByRole('article').filter({ hasText: PaperNO })
+  await expect(request).toContainText('Refund amount¥120.00')
+  await request.getByRole('button', { name: 'Approve' }).click()
+  await answer(page, 'Confirm')
+  await expect(request).toHaveCount(0)
+  expect(await audit(page)).toEqual([])
+})
+
 test('an order that is refunded in full shows what went back, and can’t be voided', async ({ page }) => {
   await logInAs(page, abroad.owner)
   const PaperNO = await sellTwo(page)
@@ -283,7 +355,9 @@ test('the rest of a void is paid in cash when the acquirer refuses its share', a
     await request.getByRole('button', { name }).click()
     await answer(page, 'Confirm')
   }
+  await loseAnswer(page, 'PC_V2OrderReturnCheck')
   await tapAndConfirm('Approve')
+  await answer(page, 'OK')
   await tellAcquirer(page, 'refused')
   await tapAndConfirm('Refund QR payment')
   await expect(page.getByText('The acquirer refused the refund.')).toBeVisible()
