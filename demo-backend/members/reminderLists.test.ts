@@ -1,6 +1,10 @@
 import { expect, it } from 'vitest'
 import { accounts } from '../accounts'
+import { exampleShop, goldCard, haircut, soap, threeCuts } from '../exampleShop'
+import { countedLines } from '../ledger/figures'
+import { LINE } from '../model'
 import { TestClient } from '../testClient'
+import { lastVisitOf } from './spending'
 
 async function signIn(account: string) {
   const client = new TestClient()
@@ -24,6 +28,16 @@ it('lists the members that the badges count, each for its reason, and masks thei
   for (const member of invited) expect(member.CateToDay).not.toBe('')
   for (const member of targets) expect(member.DebitCard_Balance).toBeLessThan(member.ATV * ATVMultiple + 0.01)
   for (const member of [...reminded, ...lapsed, ...invited, ...targets]) expect(member.Mobile).not.toMatch(/\d{8}/)
+})
+
+it('compares the whole last visit with the average, not only what the card has paid', () => {
+  const { data, sell } = exampleShop()
+  const member = { MemberID: 'M1' }
+  sell([goldCard, threeCuts], { XianJin: 740 }, member)
+  const fromCard = soap(2, { Type: LINE.cardGoods, CardAmount: 15 })
+  sell([haircut({ Arrears: 30 }), fromCard], { XianJin: 75, DebitCard: 15 }, member)
+  const lines = countedLines(data, { BegDate: '', EndDate: '9999' })
+  expect(lastVisitOf(lines)).toEqual({ LastDay_Consume_Text: 'Haircut, Soap', LastDay_Consume_Amount: 120 })
 })
 
 it('follows the multiple, and pages without gaps', async () => {

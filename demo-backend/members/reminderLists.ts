@@ -4,13 +4,14 @@ import type { ListedMember, Targets } from '@/members/lists/listedMembers'
 import type { Access } from '../access'
 import { cents } from '../amounts'
 import { dueCategories, lapsedMembers, lowBalances, usualSpending } from '../ledger/duties'
+import { countedLines } from '../ledger/figures'
 import type { Member, MerchantData } from '../model'
 import { takePage } from '../orders/paging'
 import { answerObject, answerQuery, type Caller, type Parameters } from '../server'
 import { settingOf } from '../settings/settings'
 import { today } from '../storeTime'
 import { listMembers } from './members'
-import { spendingOf } from './spending'
+import { lastVisitOf, spendingOf } from './spending'
 
 const STAFF: Access = { needs: 'staff', anyStore: true }
 
@@ -20,11 +21,11 @@ function listDue(parameters: Parameters, data: MerchantData, caller: Caller, due
   const ids = new Set(due.map(({ MemberID }) => MemberID))
   const found = listMembers(data, caller, parameters, ({ MemberID }) => ids.has(MemberID))
   const usual = usualSpending(data, day)
+  const lines = countedLines(data, { BegDate: '', EndDate: '9999' })
   const rows = takePage(parameters, found).map((member): ListedMember => {
-    const spending = spendingOf(data, member.MemberID, caller.employee.EmployeeID, day)
-    const { Day_Number_Avg, LastDay_Consume_Text, LastDay_Consume_Amount } = spending
-    const ATV = cents(usual.get(member.MemberID))
-    return { ...member, Day_Number_Avg, LastDay_Consume_Text, LastDay_Consume_Amount, ATV }
+    const { Day_Number_Avg } = spendingOf(data, member.MemberID, caller.employee.EmployeeID, day)
+    const lastVisit = lastVisitOf(lines.filter(({ order }) => order.MemberID === member.MemberID))
+    return { ...member, Day_Number_Avg, ...lastVisit, ATV: cents(usual.get(member.MemberID)) }
   })
   return { rows, totals: { RowsCount: found.length } }
 }

@@ -3,7 +3,7 @@
 import { groupsOf } from '@/core/values/records'
 import type { MemberFigures, MemberInsights } from '@/members/hub/memberDetail'
 import { sum } from '../amounts'
-import { countedLines, type CountedLine } from '../ledger/figures'
+import { countedLines, netPriceOf, type CountedLine } from '../ledger/figures'
 import { SERVICE_LINES } from '../ledger/sales'
 import { LINE, type LineType, type MerchantData } from '../model'
 import { employeeName } from '../staff/names'
@@ -23,6 +23,15 @@ const paidOf = (lines: CountedLine[]) => sum(...lines.map(({ CashAmount }) => Ca
 /** What was taken from cards and packages. A gift or session is paid for already, so it counts at its list price. */
 const redeemedOf = (lines: CountedLine[]) =>
   sum(...lines.map(({ line, CardAmount }) => (USES.includes(line.Type) ? line.OrigPrice : CardAmount)))
+
+/** What a member's latest visit was for and came to, whatever paid for it. Top-ups and packages are for later visits. */
+export function lastVisitOf(lines: CountedLine[]) {
+  const sold = lines.filter(({ isRepayment }) => !isRepayment)
+  const days = sold.map(({ ChargeDay }) => ChargeDay).sort()
+  const visit = onDay(sold, days.at(-1)).filter(({ line }) => !PREPAID.includes(line.Type))
+  const worth = visit.map((item) => (USES.includes(item.line.Type) ? item.line.OrigPrice : netPriceOf(item)))
+  return { LastDay_Consume_Text: namesOf(visit), LastDay_Consume_Amount: sum(...worth) }
+}
 
 /** The group that is worth the most. */
 function largest(groups: CountedLine[][], worth: (lines: CountedLine[]) => number) {
