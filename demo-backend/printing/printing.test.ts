@@ -10,10 +10,14 @@ import {
 } from '@/settings/printing/templates/templateRules'
 import type { PrintTemplateForm } from '@/settings/printing/templates/templates'
 import { accounts } from '../accounts'
+import { at, exampleShop, haircut } from '../exampleShop'
+import { repayArrears } from '../ledger/arrears'
+import { receivePayment } from '../ledger/sales'
 import { addRound } from '../ledger/tables'
-import { TABLE, type Dish } from '../model'
+import { TABLE, type Dish, type Order } from '../model'
 import { TestClient } from '../testClient'
 import { worldOf } from '../world'
+import { receipt } from './ticket'
 
 const { bistro } = accounts
 
@@ -154,6 +158,22 @@ it('prints receipts by the template, whose texts are no markup', async () => {
   expect(PrintData).toContain('<div align="right"><big><b>小票</b></big></div>')
   expect(PrintData).toContain('&lt;i&gt;Bye')
   expect(PrintData).not.toContain('Served by')
+})
+
+it('says on the receipt what came in and what the customer still owes', () => {
+  const { data, sell } = exampleShop()
+  const undo = { EmployeeID: 'an', CreateDate: at('12:00') }
+  const owing = sell([haircut({ Arrears: 70 })], { XianJin: 30 }, { MemberID: 'M1' })
+  const waiting = sell([haircut()], { XianJin: 40, QRCode: 60 })
+  const sums = (order: Order) => receipt(data, order, '', false).match(/(?:现金|扫码支付|尚欠): ¥[\d.]+/g)
+  expect([sums(owing), sums(waiting)]).toEqual([
+    ['现金: ¥30.00', '尚欠: ¥70.00'],
+    ['现金: ¥40.00', '尚欠: ¥60.00'],
+  ])
+
+  repayArrears(data, owing, 1, { XianJin: 70 }, undo)
+  receivePayment(data, waiting, 'WECHAT')
+  expect([sums(owing), sums(waiting)]).toEqual([['现金: ¥100.00'], ['现金: ¥40.00', '扫码支付: ¥60.00']])
 })
 
 it('refuses to print in a store without a printer only to whoever asks for it', async () => {

@@ -2,9 +2,11 @@ import { currencySign } from '@/core/region/merchantBrandRules'
 import { dayjs } from '@/core/values/dates'
 import { maskNumber } from '../access'
 import { cents, sum } from '../amounts'
+import { arrearsOf, repaidFor } from '../ledger/arrears'
 import { priceOf } from '../ledger/draft'
+import { paymentsAtSale } from '../ledger/refunds'
 import { amountOf, dishesOf, totalsOf } from '../ledger/tables'
-import { LINE, type Dish, type MerchantData, type Order, type OrderLine, type Round } from '../model'
+import { LINE, ORDER, type Dish, type MerchantData, type Order, type OrderLine, type Round } from '../model'
 import type { Store, TableOrder } from '../model'
 import { payMethodsOf } from '../orders/rows'
 import { findStore } from '../settings/stores'
@@ -102,6 +104,13 @@ function receiptCustomer(data: MerchantData, { section }: Layout, { MemberID, de
   })
 }
 
+/** What the customer still owes for an order: its arrears, and the share that is to come by phone. */
+const owedFor = (data: MerchantData, order: Order) =>
+  sum(
+    order.Tag === ORDER.unpaid ? order.payments.QRCode : 0,
+    ...order.lines.map((line) => arrearsOf(data, order, line).left),
+  )
+
 /** `title` says why the receipt is printed, such as "Reprint". */
 export function receipt(data: MerchantData, order: Order, title: string, withGoods: boolean) {
   const text = wordsOf(data)
@@ -114,6 +123,8 @@ export function receipt(data: MerchantData, order: Order, title: string, withGoo
   const tableOrder = data.tableOrders.find((item) => TablePaperNO && item.PaperNO === TablePaperNO)
   const number = SeqOrderNO || (tableOrder && dailyNumberOf(data, tableOrder))
   const off = sum(order.Discount, order.GoodsDiscount)
+  const received = payMethodsOf(data, [paymentsAtSale(order), repaidFor(data, PaperNO)])
+  const owed = owedFor(data, order)
   return sheet(
     logoOf(data, layout),
     heading('StoreDesc', bold(store?.StoreDesc ?? '')),
@@ -134,7 +145,8 @@ export function receipt(data: MerchantData, order: Order, title: string, withGoo
     !!off && pair(text('已优惠', 'You saved'), money(off)),
     section('goods', { Sum: bold(`${text('合计', 'Total')}: ${money(SalePrice)}`) }),
     !!TipAmount && pair(text('小费', 'Tip'), money(TipAmount)),
-    ...payMethodsOf(data, [payments]).map(({ PayDesc, Amount }) => styled(pair(PayDesc, money(Amount)), template.pay)),
+    ...received.map(({ PayDesc, Amount }) => styled(pair(PayDesc, money(Amount)), template.pay)),
+    !!owed && bold(`${text('尚欠', 'Still to pay')}: ${money(owed)}`),
     !!payments.QRCode &&
       section('pay', {
         PayPaperNO: pair(text('支付单号', 'Payment reference'), PaperNO),
