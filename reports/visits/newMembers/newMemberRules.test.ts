@@ -26,6 +26,7 @@ const reply = {
     line(6, 10, { Number: 1 }),
     line(7, 11, { Number: 0 }),
     line(8, 2, { CashAmount: 9, ChargeDay: '2024-03-06' }),
+    line(9, 15, { CashAmount: 9, CardAmount: 9 }),
   ],
   $3: [
     { PaperNO: 'A', OrderIdx: '1', UserName: 'This order' },
@@ -34,11 +35,11 @@ const reply = {
 }
 
 test.each([
-  ['all', [1, 2, 3, 4, 5, 6, 7]],
-  ['times', [1]],
+  ['all', [1, 2, 3, 4, 5, 6, 7, 9]],
+  ['times', [1, 9]],
   ['debitcard', [2]],
   ['single', [3]],
-  ['consume', [4]],
+  ['consume', [4, 9]],
   ['timesQty', [5]],
   ['gift', [6]],
 ] as const)('the filter %s shows the lines %j, and every member', (filter, shown) => {

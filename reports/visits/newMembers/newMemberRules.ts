@@ -60,7 +60,8 @@ export const isPositive = (value: Amount) => toNumber(value) > 0
 
 const FILTERS = {
   all: () => true,
-  times: (line) => isCode(line.Type, 21) && isPositive(line.CashAmount),
+  // Of a package that a card has paid in part, the type is 15.
+  times: (line) => isCode(line.Type, 15, 21) && isPositive(line.CashAmount),
   debitcard: (line) => isCode(line.Type, 14) && isPositive(line.CashAmount),
   single: (line) => isCode(line.Type, 2, 3, 41) && isPositive(line.CashAmount),
   consume: (line) => isPositive(line.CardAmount),
