@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { blankPet, petDraft } from './petRecord'
+import { blankPet, nextDeworming, petDraft } from './petRecord'
 
 it('reads codes as numbers, takes the opener’s member, and keeps fields that the editor does not know', () => {
   const stored = {
@@ -20,4 +20,13 @@ it('reads codes as numbers, takes the opener’s member, and keeps fields that t
     SpecieTypeDesc: '未知',
     Chip: 'A7',
   })
+})
+
+it.each([
+  { inside: '2026-03-01', outside: '2026-02-01', next: '2026-02-01' },
+  { inside: '2026-01-15', outside: '2026-02-01', next: '2026-01-15' },
+  { inside: '2026-03-01', outside: '', next: '2026-03-01' },
+  { inside: '', outside: '', next: undefined },
+])('is next to be dewormed on $next: inside on $inside, outside on $outside', ({ inside, outside, next }) => {
+  expect(nextDeworming({ NextInsideExpellingInsectsDate: inside, NextOutExpellingInsectsDate: outside })).toBe(next)
 })

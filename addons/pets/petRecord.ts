@@ -101,3 +101,10 @@ export const petDraft = (pet: PetRecord, MemberID: Code): PetRecord => ({
   Vaccine: Number(pet.Vaccine) || UNKNOWN,
   ExpellingInsects: Number(pet.ExpellingInsects) || UNKNOWN,
 })
+
+/** When a pet is next to be dewormed, inside or outside, whichever comes first. */
+export const nextDeworming = ({
+  NextInsideExpellingInsectsDate,
+  NextOutExpellingInsectsDate,
+}: Partial<Pick<PetRecord, 'NextInsideExpellingInsectsDate' | 'NextOutExpellingInsectsDate'>>) =>
+  [NextInsideExpellingInsectsDate, NextOutExpellingInsectsDate].filter(Boolean).sort()[0]

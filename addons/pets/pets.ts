@@ -12,7 +12,7 @@ export interface PetKey {
 /** The backend sends the coded fields of this list as they are to be shown. */
 export type PetRow = Pick<PetKey, 'PetNO'> &
   Pick<PetRecord, 'PetName' | 'PetSex' | 'SpecieTypeDesc' | 'Sterilize' | 'Vaccine'> &
-  Pick<PetRecord, 'BirthDate' | 'NextVaccineDate' | 'NextOutExpellingInsectsDate'>
+  Pick<PetRecord, 'BirthDate' | 'NextVaccineDate' | 'NextInsideExpellingInsectsDate' | 'NextOutExpellingInsectsDate'>
 
 export type PetPost = (PetRecord & { UpdateFlag: 'I' | 'U' }) | (Partial<PetKey> & { UpdateFlag: 'D' })
 

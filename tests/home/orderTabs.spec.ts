@@ -60,6 +60,21 @@ test('orders that are paid while the list is open appear once, also when they sh
   expect(await orders()).not.toEqual(before)
 })
 
+test('a customer who was here yesterday came a day ago, at any hour', async ({ page }) => {
+  await page.route('**/App_OrderStd_v3*', async (route) => {
+    const reply = await route.fetch()
+    const answer = await reply.json()
+    const yesterday = new Date(+(await now(page)) - 24 * 3_600_000).toLocaleDateString('sv', {
+      timeZone: 'Asia/Shanghai',
+    })
+    answer.data.StdQuery[0].PrevChargeDay = yesterday
+    await route.fulfill({ response: reply, json: answer })
+  })
+  await logInAs(page, beauty.owner)
+  await openTab(page, 'Orders')
+  await expect(cards(page).first()).toContainText('a day ago')
+})
+
 test('a change to an order far down the list leaves the user his place', async ({ page }) => {
   await logInAs(page, beauty.owner)
   await openTab(page, 'Orders')
