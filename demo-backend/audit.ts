@@ -5,12 +5,15 @@ import {
   PAY_CODES,
   REFUND,
   TABLE,
+  STOCK_MOVE,
+  type BatchKey,
   type CardMovement,
   type Grant,
   type MerchantData,
   type Order,
   type OrderLine,
   type Payments,
+  type StockLogEntry,
 } from './model'
 import { arrearsOf, repaidFor } from './ledger/arrears'
 import { priceOf, total } from './ledger/draft'
@@ -197,15 +200,11 @@ function* auditGoods(data: MerchantData) {
   for (const [key, Qty] of out) if (Qty) yield `Line ${key}: its goods and the stock differ by ${Qty}.`
 }
 
+const keyOf = (item: BatchKey & { StockNO: string }) =>
+  [item.StockNO, item.GoodsID, item.BatchNO, item.ProduceDate, item.ExpireDate].join()
+
 /** A batch holds what its moves add up to, and costs what they leave of the money that was paid for it. */
 function* auditStock({ batches, stockLog }: MerchantData) {
-  const keyOf = (item: {
-    StockNO: string
-    GoodsID: string
-    BatchNO: string
-    ProduceDate: string
-    ExpireDate: string
-  }) => [item.StockNO, item.GoodsID, item.BatchNO, item.ProduceDate, item.ExpireDate].join()
   const stock = new Map<string, { quantity: number; worth: number }>()
   for (const entry of stockLog) {
     const { LogID, Qty, AfterStockQty, CostPrice } = entry
@@ -221,6 +220,24 @@ function* auditStock({ batches, stockLog }: MerchantData) {
     const { quantity, worth } = stock.get(keyOf(batch)) ?? { quantity: 0, worth: 0 }
     if (StockQty !== quantity) yield `Batch ${keyOf(batch)}: ${StockQty} in stock.`
     if (StockQty > 0 && cents(worth - StockQty * CostPrice)) yield `Batch ${keyOf(batch)}: a cost of ${CostPrice}.`
+  }
+}
+
+/** Of what a delivery brought, nothing may be left while other pieces that were sold before it are still missing. */
+function* auditDeliveries({ stockLog }: MerchantData) {
+  const latest = new Map<string, StockLogEntry>()
+  let delivery: StockLogEntry | undefined
+  for (const [index, entry] of stockLog.entries()) {
+    latest.set(keyOf(entry), entry)
+    if (entry.Type === STOCK_MOVE.purchase || entry.Type === STOCK_MOVE.transferIn) delivery = entry
+    else if (entry.Type !== STOCK_MOVE.soldEarly) delivery = undefined
+    if (!delivery || stockLog[index + 1]?.Type === STOCK_MOVE.soldEarly) continue
+    const { StockNO, GoodsID, RelPaperNO } = delivery
+    const isMissing = [...latest.values()].some(
+      (other) => other.StockNO === StockNO && other.GoodsID === GoodsID && other.AfterStockQty < 0,
+    )
+    if (isMissing && latest.get(keyOf(delivery))!.AfterStockQty > 0)
+      yield `Delivery ${RelPaperNO}: ${GoodsID} sold before it came is still missing.`
   }
 }
 
@@ -264,6 +281,7 @@ export const audit = (data: MerchantData) => [
   ...auditUses(data),
   ...auditGoods(data),
   ...auditStock(data),
+  ...auditDeliveries(data),
   ...auditPurchases(data),
   ...auditTables(data),
   ...auditWorkOrders(data),

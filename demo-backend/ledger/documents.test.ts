@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
 import { audit } from '../audit'
 import { at, exampleShop, soap } from '../exampleShop'
-import { STOCK_MOVE, type StockKind } from '../model'
-import { approveDocument, newDocument, receiveTransfer } from './documents'
+import { STOCK_MOVE, type BatchKey, type Purchase, type StockKind } from '../model'
+import { approveDocument, newDocument, receivePurchase, receiveTransfer } from './documents'
 import { defaultBatch, moveStock } from './stock'
 
 const by = { EmployeeID: 'an', CreateDate: at('12:00') }
@@ -53,4 +53,33 @@ it('keeps goods on their way out of both warehouses until they arrive', () => {
 it('hands out no more than there is', () => {
   const { data, draft } = shopWithDraft('out', 5)
   expect(() => approveDocument(data, draft, by)).toThrow('Soap: only 4 in stock.')
+})
+
+it.each([
+  { what: 'more than was missing', Qty: 24, after: [0, 19] },
+  { what: 'less than was missing', Qty: 3, after: [-2, 0] },
+])('covers what was sold too early when $what arrives', ({ Qty, after }) => {
+  const { data, sell } = exampleShop()
+  sell([soap(10)], { XianJin: 100 }) // 5 more than there were
+  const batch = { ...defaultBatch('soap'), BatchNO: 'B1' }
+  const draftCount = (key: BatchKey, counted: number) =>
+    newDocument(data, {
+      kind: 'check',
+      StockNO: 'H1',
+      lines: [{ ...key, Qty: counted, Memo: '' }],
+      CreateUser: 'an',
+      CreateDate: at('12:00'),
+    })
+  const beforeDelivery = draftCount(defaultBatch('soap'), 0)
+  const purchase = { PaperNO: 'P1', StockNO: 'H1', Tag: 0, lines: [{ ...batch, Qty, ReceiveQty: Qty, Price: 7 }] }
+  data.purchases.push(purchase as Purchase)
+  receivePurchase(data, purchase as Purchase, by)
+  const stock = () => data.batches.map(({ StockQty }) => StockQty)
+  expect(stock()).toEqual(after)
+
+  // Whoever counts the shelf now finds what the books say.
+  approveDocument(data, draftCount(batch, after[1]!), by)
+  approveDocument(data, beforeDelivery, by)
+  expect(stock()).toEqual([0, after[1]])
+  expect(audit(data)).toEqual([])
 })

@@ -9,7 +9,7 @@ import {
 } from '../model'
 import { newPaperNO } from '../numbers'
 import { Refusal } from '../refusal'
-import { lastLogID, moveStock, outOfStock, sameBatch, stockOf } from './stock'
+import { deliver, lastLogID, moveStock, outOfStock, sameBatch, stockOf } from './stock'
 import type { Undo } from './undo'
 
 export type NewDocument = Partial<StockDocument> & Pick<StockDocument, 'kind' | 'StockNO' | 'CreateUser' | 'CreateDate'>
@@ -44,12 +44,18 @@ export function newDocument(
   return document
 }
 
-/** A line of a draft, without the part of its difference that other counts and adjustments have booked meanwhile. */
+/**
+ * A line of a draft, without the part of its difference that other counts and adjustments have booked meanwhile, or a
+ * delivery that covered what was sold too early.
+ */
 function upToDate(data: MerchantData, StockNO: string, line: StockLine): StockLine {
   const since = data.stockLog.findLastIndex(({ LogID }) => LogID === line.BookLogID) + 1
   const corrections = data.stockLog
     .slice(since)
-    .filter(({ Type }) => Type === STOCK_MOVE.stockTake || Type === STOCK_MOVE.adjustment)
+    .filter(
+      ({ Type, Qty }) =>
+        Type === STOCK_MOVE.stockTake || Type === STOCK_MOVE.adjustment || (Type === STOCK_MOVE.soldEarly && Qty > 0),
+    )
     .filter((entry) => entry.StockNO === StockNO && sameBatch(entry, line))
   if (!corrections.length) return line
   const BeforeStockQty = sum(line.BeforeStockQty, ...corrections.map(({ Qty }) => Qty))
@@ -93,7 +99,7 @@ export function receiveTransfer(data: MerchantData, document: StockDocument, { E
   const sent = data.stockLog.filter(({ RelPaperNO, Type }) => RelPaperNO === PaperNO && Type === STOCK_MOVE.transferOut)
   for (const line of lines) {
     const cost = sent.find((entry) => sameBatch(entry, line))?.CostPrice
-    moveStock(data, ToStockNO, line, line.Qty, reason, cost)
+    deliver(data, ToStockNO, line, line.Qty, reason, cost)
   }
   Object.assign(document, { Tag: 2, InStockConfirmUser: EmployeeID, InStockConfirmDate: CreateDate })
 }
@@ -101,6 +107,6 @@ export function receiveTransfer(data: MerchantData, document: StockDocument, { E
 export function receivePurchase(data: MerchantData, purchase: Purchase, { EmployeeID, CreateDate }: Undo) {
   if (purchase.Tag !== 0) throw new Refusal('This purchase is no longer open.')
   const reason = { Type: STOCK_MOVE.purchase, RelPaperNO: purchase.PaperNO, EmployeeID, CreateDate }
-  for (const line of purchase.lines) moveStock(data, purchase.StockNO, line, line.ReceiveQty, reason, line.Price)
+  for (const line of purchase.lines) deliver(data, purchase.StockNO, line, line.ReceiveQty, reason, line.Price)
   Object.assign(purchase, { Tag: 2, Status: 3, ConfirmUser: EmployeeID, ConfirmDate: CreateDate })
 }

@@ -77,6 +77,29 @@ export function moveStock(
   return entry
 }
 
+/**
+ * Brings goods in. Those of them that were sold before they came are covered first. Otherwise the new batch would hold
+ * more than the shelf, and a correct count of it would take the same pieces off again.
+ */
+export function deliver(
+  data: MerchantData,
+  StockNO: string,
+  key: BatchKey,
+  Qty: number,
+  reason: StockReason,
+  CostPrice?: number,
+) {
+  if (!moveStock(data, StockNO, key, Qty, reason, CostPrice)) return
+  const early = { ...reason, Type: STOCK_MOVE.soldEarly }
+  const isOwed = (batch: Batch) => batch.StockNO === StockNO && batch.GoodsID === key.GoodsID && batch.StockQty < 0
+  for (const owed of data.batches.filter(isOwed)) {
+    const covered = Math.min(-owed.StockQty, stockOf(data, StockNO, key))
+    if (covered <= 0) return
+    const taken = moveStock(data, StockNO, key, -covered, early)
+    moveStock(data, StockNO, owed, covered, early, taken?.CostPrice)
+  }
+}
+
 type Order = (a: Batch, b: Batch) => number
 const byExpiry: Order = (a, b) => a.ExpireDate.localeCompare(b.ExpireDate)
 const STRATEGIES: Record<string, Order> = {

@@ -35,6 +35,8 @@ export const STOCK_MOVE = {
   transferOut: 7,
   transferIn: 8,
   batchRenamed: 9,
+  /** From a batch that came in to one that was below zero: those pieces were sold before they came. */
+  soldEarly: 10,
 } as const
 
 /** One change of one batch; a batch holds what its changes add up to. */

@@ -19,6 +19,7 @@ const MOVE_WORDS: Record<StockLogEntry['Type'], [chinese: string, english: strin
   [STOCK_MOVE.transferOut]: ['调拨出库', 'Transfer sent'],
   [STOCK_MOVE.transferIn]: ['调拨入库', 'Transfer received'],
   [STOCK_MOVE.batchRenamed]: ['批次修改', 'Batch change'],
+  [STOCK_MOVE.soldEarly]: ['冲抵超卖', 'Sold before delivery'],
 }
 
 /** With `ExactBatch`, an empty field means the batch that has no such value. Otherwise it is no filter. */
