@@ -1,6 +1,9 @@
 import { expect, it } from 'vitest'
 import { accounts } from '../accounts'
+import { moveStock } from '../ledger/stock'
+import { STOCK_MOVE } from '../model'
 import { TestClient } from '../testClient'
+import { worldOf } from '../world'
 
 /** A car-care shop with a new work order over 3.29. */
 async function workshop() {
@@ -113,4 +116,36 @@ it('shows a settlement in the receipts report, by payment method', async () => {
   expect(receipts.filter(({ AmountMoney }) => AmountMoney === '3.29')).toMatchObject([
     { XianJinMoney: '3.00', Pay1Money: '0.29' },
   ])
+})
+
+it('refuses parts that are short when a work order is saved, where the merchant wants that, but never at the bill', async () => {
+  const { client, form, post, audit } = await workshop()
+  const data = worldOf(`demo_world=${client['world']}`).merchants.get(accounts.carCare.MerchantNO)!
+  data.settings.StockEnoughOut = '0'
+  const { StockNO } = data.warehouses.find((item) => item.StoreID === form.StoreID && item.IsDefault)!
+  data.workOrders = data.workOrders.slice(-1)
+  const { GoodsID } = data.goods[0]!
+  const batches = data.batches.filter((item) => item.GoodsID === GoodsID && item.StockNO === StockNO)
+  const move = (batch: (typeof batches)[number], Qty: number) =>
+    moveStock(data, StockNO, batch, Qty, {
+      ...{ Type: STOCK_MOVE.stockOut, RelPaperNO: '', EmployeeID: '', CreateDate: '2026-01-01 10:00:00' },
+    })
+  batches.forEach((batch, index) => move(batch, (index ? 0 : 5) - batch.StockQty))
+
+  const save = (Qty: number, fields: object = { UpdateFlag: 'U' }) =>
+    post('APP_CarOrderModify', {
+      ...{ ...form, GoodsID: [GoodsID], Goods_Price: [1], Goods_Qty: [Qty] },
+      ...{ Goods_EmployeeID: form.Project_EmployeeID, Goods_EmployeeGoodsID: [GoodsID] },
+      ...fields,
+    })
+  expect((await save(6)).message).toContain('only 5 in stock')
+  expect((await save(4)).success).toBe(true)
+  expect((await save(2, { UpdateFlag: 'I' })).message).toContain('only 1 in stock')
+
+  // Two of the five have broken. The car has its four filters all the same.
+  move(batches[0]!, -2)
+  expect((await save(4, { UpdateFlag: 'U', Memo: 'Done' })).success).toBe(true)
+  expect((await save(5)).message).toContain('only 3 in stock')
+  expect(await post('APP_CarOrderSett', { Amount: 7.29, XianJin: 7.29 })).toMatchObject({ success: true })
+  expect(await audit()).toEqual([])
 })

@@ -4,6 +4,7 @@ import { multiply } from '../amounts'
 import { finds, isSame, passes } from '../filters'
 import { numberOf, rowsOf } from '../forms'
 import type { NewLine } from '../ledger/draft'
+import { checkStock } from '../ledger/stock'
 import { chargeFor, lineTotal, saleOf, stateOf, workOrderTotal } from '../ledger/workOrders'
 import { findMember } from '../members/members'
 import { LINE, ORDER, WORK_ORDER, type MerchantData, type WorkOrder } from '../model'
@@ -103,6 +104,22 @@ function postedLines(data: MerchantData, form: Parameters, prefix: 'Project' | '
   })
 }
 
+const partsIn = ({ lines }: Pick<WorkOrder, 'lines'>) =>
+  lines.filter(({ Type }) => Type === 1).map(({ RelContentID, Qty }) => ({ GoodsID: RelContentID, Qty }))
+
+/**
+ * Parts leave the stock when the work order is settled, so those of the other open ones are still in it. What the order
+ * had before may be in the car by now, and is not checked again.
+ */
+function checkParts(data: MerchantData, StoreID: string, lines: WorkOrder['lines'], stored?: WorkOrder) {
+  const before = new Map(stored && partsIn(stored).map(({ GoodsID, Qty }) => [GoodsID, Qty]))
+  const added = partsIn({ lines }).filter(({ GoodsID, Qty }) => Qty > (before.get(GoodsID) ?? 0))
+  const others = data.workOrders.filter(
+    (order) => order !== stored && order.StoreID === StoreID && stateOf(data, order) < WORK_ORDER.settled,
+  )
+  checkStock(data, StoreID, storeTime(findStore(data, StoreID)).slice(0, 10), added, others.flatMap(partsIn))
+}
+
 answerPost('APP_CarOrderModify', 'staff', (form, data, caller) => {
   const stored = form.UpdateFlag === 'I' ? undefined : findUnsettled(data, caller, form.PaperNO)
   if (form.UpdateFlag === 'D') {
@@ -112,6 +129,7 @@ answerPost('APP_CarOrderModify', 'staff', (form, data, caller) => {
   const vehicle = findVehicle(data, form.CarID)
   const lines = [...postedLines(data, form, 'Project'), ...postedLines(data, form, 'Goods')]
   if (!lines.length) throw new Refusal('The work order is empty.')
+  checkParts(data, stored?.StoreID ?? findStore(data, form.StoreID).StoreID, lines, stored)
   const { CompulsoryDate = '', AutoInsureDate = '', CommercialInsureDate = '', Memo = '', CarPics = '' } = form
   const ofVehicle = { ...readingsOf(form), CompulsoryDate, AutoInsureDate, CommercialInsureDate }
   const levels = { CarOQ: numberOf(form.CarOQ), CarEQ: numberOf(form.CarEQ) }
@@ -169,7 +187,10 @@ answerPost<WorkOrderPayment>('APP_CarOrderSett', 'MemberConsume', (form, data, c
     }
   })
   const { MemberID } = findVehicle(data, order.CarID)
-  const sale = sell(data, caller, { ...form, StoreID: order.StoreID, MemberID }, lines, { Memo: order.Memo })
+  const sale = sell(data, caller, { ...form, StoreID: order.StoreID, MemberID }, lines, {
+    Memo: order.Memo,
+    isHandedOut: true,
+  })
   order.Tag = WORK_ORDER.settled
   order.OrderPaperNO = sale.PaperNO
   return { OrderPaperNO: sale.PaperNO, OrderTag: sale.Tag }

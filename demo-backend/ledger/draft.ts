@@ -15,6 +15,8 @@ export type Sale = Partial<Omit<Order, 'lines' | 'Tag' | 'ChargeDay' | 'NonMembe
     lines: NewLine[]
     /** What each card pays, if the till has spread the order over several of them. */
     cardShares?: { card: MemberCard; amount: number }[]
+    /** The customer has had the goods already, so a lack of stock is no reason to refuse the sale. */
+    isHandedOut?: boolean
   }
 
 const FOR_WALK_INS: number[] = [LINE.dish, LINE.goods, LINE.service]

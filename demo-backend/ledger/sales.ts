@@ -129,7 +129,7 @@ function complete(data: MerchantData, order: Order) {
  * A sale with all that hangs on it, or a refusal that leaves everything as it was. An order that waits for a payment by
  * phone has taken its goods, uses and balances already, but grants nothing until the money is there.
  */
-export function recordSale(data: MerchantData, { cardShares, ...sale }: Sale): Order {
+export function recordSale(data: MerchantData, { cardShares, isHandedOut, ...sale }: Sale): Order {
   const order = draftOrder(data, sale)
   checkAmounts(data, order)
   checkUses(data, order.lines, order)
@@ -137,7 +137,9 @@ export function recordSale(data: MerchantData, { cardShares, ...sale }: Sale): O
   const goods = goodsOf(order)
   const { StoreID, EmployeeID, ChargeDay, CreateDate } = order
   // Guests have had their dishes by the time they pay, so those are checked when they are ordered.
-  if (!order.TablePaperNO) checkStock(data, StoreID, ChargeDay, goods, () => promisedAtTables(data, StoreID))
+  if (!order.TablePaperNO && !isHandedOut) {
+    checkStock(data, StoreID, ChargeDay, goods, () => promisedAtTables(data, StoreID))
+  }
 
   order.PaperNO ||= newPaperNO(data, CreateDate)
   order.MemberID ||= newID(data, 'W')
