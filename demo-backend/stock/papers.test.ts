@@ -124,16 +124,17 @@ it('lets only the sending store send a transfer, and only the receiving store ta
   expect(audit(books)).toEqual([])
 })
 
-it('takes an expired batch out only while the merchant allows that', async () => {
+it('takes an expired batch out only while the merchant allows that, or as a loss', async () => {
   const { client, books, batch, save } = await stockroom()
   batch.ExpireDate = '2001-01-01'
-  const takeOut = () => save('Out', { ExpireDate: [batch.ExpireDate] })
+  const takeOut = (Type = 1) => save('Out', { ExpireDate: [batch.ExpireDate], Type })
   expect((await takeOut()).message).toContain('has expired')
 
   books.settings.StockBatchAllowExpiredOut = '1'
   const { PaperNO } = (await takeOut()).data
   books.settings.StockBatchAllowExpiredOut = '0'
   expect((await client.post('APP_StockOutCheck', { PaperNO })).message).toContain('has expired')
+  expect((await client.post('APP_StockOutCheck', (await takeOut(2)).data)).success).toBe(true)
   books.settings.StockBatchAllowExpiredOut = '1'
   expect((await client.post('APP_StockOutCheck', { PaperNO })).success).toBe(true)
 })

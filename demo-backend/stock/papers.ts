@@ -18,7 +18,8 @@ import { warehouseOf } from './warehouses'
 
 const RETURNED_GOODS = 1
 const BY_HAND = 2
-const OUT_REASONS = [1, 2, 3]
+const LOSS = 2
+const OUT_REASONS = [1, LOSS, 3]
 const LINE_FIELDS = ['GoodsID', 'BatchNO', 'ProduceDate', 'ExpireDate', 'DtlMemo', 'BookQty', 'BookLogID']
 
 function paperOf({ stockDocuments }: MerchantData, kind: StockKind, PaperNO: unknown) {
@@ -121,9 +122,15 @@ function postedLines(data: MerchantData, kind: StockKind, StockNO: string, form:
   return lines
 }
 
-/** Stock-outs and transfers take expired batches only where the merchant allows that. */
-function checkExpiry(data: MerchantData, kind: StockKind, lines: StockLine[], now: string) {
+/** Stock-outs and transfers take expired batches only where the merchant allows that. A loss is always written off. */
+function checkExpiry(
+  data: MerchantData,
+  kind: StockKind,
+  { Type, lines }: Pick<StockDocument, 'Type' | 'lines'>,
+  now: string,
+) {
   if ((kind !== 'out' && kind !== 'transfer') || settingOf(data, 'StockBatchAllowExpiredOut') === '1') return
+  if (kind === 'out' && Type === LOSS) return
   const expired = lines.find(({ ExpireDate }) => ExpireDate < now.slice(0, 10))
   if (!expired) return
   const name = data.goods.find(({ GoodsID }) => GoodsID === expired.GoodsID)?.GoodsDesc
@@ -143,7 +150,7 @@ function modify(kind: StockKind, form: Parameters, data: MerchantData, caller: C
   if (receiver?.StockNO === StockNO) throw new Refusal('A transfer needs two different warehouses.')
   if (kind === 'out' && !OUT_REASONS.includes(Number(form.Type))) throw new Refusal('A stock-out needs a reason.')
   const lines = postedLines(data, kind, StockNO, form, stored?.StockNO === StockNO ? stored.lines : [])
-  checkExpiry(data, kind, lines, CreateDate)
+  checkExpiry(data, kind, { Type: Number(form.Type), lines }, CreateDate)
 
   const paper =
     stored ?? newDocument(data, { kind, StockNO, CreateUser, CreateDate, ...(kind === 'adjust' && { Type: BY_HAND }) })
@@ -155,7 +162,7 @@ function modify(kind: StockKind, form: Parameters, data: MerchantData, caller: C
 function approve(kind: StockKind, { PaperNO }: Parameters, data: MerchantData, caller: Caller) {
   const paper = draftOf(data, caller, kind, PaperNO)
   const actor = actorAt(data, caller, paper.StockNO)
-  checkExpiry(data, kind, paper.lines, actor.CreateDate)
+  checkExpiry(data, kind, paper, actor.CreateDate)
   approveDocument(data, paper, actor)
   return { PaperNO: paper.PaperNO }
 }
