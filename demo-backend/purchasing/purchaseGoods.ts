@@ -7,7 +7,9 @@ import { describeBatch, findGoods } from '../stock/goodsLookup'
 import { warehouseOf } from '../stock/warehouses'
 import { costFor } from './costs'
 
-const isPriced = ({ Type }: StockLogEntry) => Type === STOCK_MOVE.purchase || Type === STOCK_MOVE.opening
+/** A free piece says nothing about what the next one costs. */
+const isPriced = ({ Type, CostPrice }: StockLogEntry) =>
+  CostPrice > 0 && (Type === STOCK_MOVE.purchase || Type === STOCK_MOVE.opening)
 
 /** The main supplier's price, else what was last paid for the product. */
 export const proposedPrice = ({ supplierTerms, stockLog }: MerchantData, GoodsID: string) =>

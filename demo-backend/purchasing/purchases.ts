@@ -3,7 +3,7 @@ import { worksIn } from '../access'
 import { sum } from '../amounts'
 import { findDraft, findSupplier, mergeLines, purchaseAmount } from '../ledger/purchases'
 import { defaultBatch } from '../ledger/stock'
-import type { MerchantData, Purchase } from '../model'
+import type { MerchantData, Purchase, PurchaseLine } from '../model'
 import { answerPost, answerQuery, Refusal, type Caller } from '../server'
 import { employeeName } from '../staff/names'
 import { placeOf, warehouseOf, warehousesIn } from '../stock/warehouses'
@@ -32,6 +32,8 @@ function stateTexts(data: MerchantData, { Tag, Status }: Purchase) {
   }
 }
 
+const arrivedOf = (lines: PurchaseLine[]) => lines.map((line) => ({ ...line, Qty: line.ReceiveQty }))
+
 answerQuery<PurchaseRow>('APP_PurchaseStd', 'staff', ({ StoreID, StockNO, BegDate, EndDate }, data, caller) => {
   const warehouses = warehousesIn(data, { StoreID, StockNO })
   const rows = data.purchases
@@ -51,7 +53,7 @@ answerQuery<PurchaseRow>('APP_PurchaseStd', 'staff', ({ StoreID, StockNO, BegDat
         GoodsCount: new Set(lines.map((line) => line.GoodsID || line)).size,
         GoodsQty: sum(...lines.map(({ Qty }) => Qty)),
         ReceiveQty: Tag === 2 ? sum(...lines.map(({ ReceiveQty }) => ReceiveQty)) : 0,
-        TotalAmount: costFor(caller, purchaseAmount(lines)),
+        TotalAmount: costFor(caller, purchaseAmount(Tag === 2 ? arrivedOf(lines) : lines)),
       }
     })
   return { rows, totals: costRight(caller) }

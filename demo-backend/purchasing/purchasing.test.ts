@@ -1,9 +1,12 @@
 import { expect, it } from 'vitest'
 import { accounts } from '../accounts'
+import { at, exampleShop } from '../exampleShop'
 import { mergeLines, purchaseAmount } from '../ledger/purchases'
-import { defaultBatch } from '../ledger/stock'
+import { defaultBatch, deliver } from '../ledger/stock'
+import { STOCK_MOVE } from '../model'
 import type { Parameters } from '../server'
 import { TestClient } from '../testClient'
+import { proposedPrice } from './purchaseGoods'
 
 /** The seeded purchase whose photos have been read, as this user sees it. */
 async function readPurchase(client: TestClient, account = accounts.shop.owner) {
@@ -37,6 +40,13 @@ it('merges equal batches and keeps their total', () => {
   expect(merged).toEqual([line(6000, 5 / 6), line(5, 9, 'B')])
   expect(purchaseAmount(merged)).toBe(5045)
   expect(purchaseAmount([line(5, 0.335, 'A'), line(5, 0.335, 'B')])).toBe(3.35)
+})
+
+it('proposes what was last paid for a product, not the nothing of a free piece', () => {
+  const { data } = exampleShop()
+  const free = { Type: STOCK_MOVE.purchase, RelPaperNO: 'P1', EmployeeID: 'an', CreateDate: at('12:00') }
+  deliver(data, 'H1', defaultBatch('soap'), 1, free, 0)
+  expect(proposedPrice(data, 'soap')).toBe(4)
 })
 
 it('withholds prices from a user without the right, and keeps them when that user saves and receives', async () => {

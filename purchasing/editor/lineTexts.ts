@@ -1,5 +1,6 @@
 import { textsOf } from '@/core/language/language'
-import { decimalText } from '@/core/values/money'
+import { decimalText, readAmount } from '@/core/values/money'
+import { groupsOf } from '@/core/values/records'
 import { dateDigits } from '@/stock/batches/batchRules'
 import { codesLine } from '../purchaseRules'
 import {
@@ -58,12 +59,27 @@ export function figureOf(line: PurchaseLine, field: LineField) {
 
 export const subtotalOf = (quantity: number, { Price }: PurchaseLine) => decimalText(amountOf(quantity, Price), 2)
 
+const anyNameOf = ({ GoodsDesc, GoodsNO, Barcode }: PurchaseLine) => GoodsDesc || GoodsNO || Barcode || '-'
+
+function questionAbout(question: string, products: string[]) {
+  const rest = products.length > NAMED_AT_MOST ? [t('moreGoods', { count: products.length })] : []
+  return [question, ...products.slice(0, NAMED_AT_MOST), ...rest].join('\n')
+}
+
 /** Returns the question about lines of which nothing arrived, or `undefined` if there are none. */
 export function zeroReceiveQuestion(lines: PurchaseLine[]) {
-  const names = lines
-    .filter(({ ReceiveQty }) => !ReceiveQty)
-    .map(({ GoodsDesc, GoodsNO, Barcode }) => GoodsDesc || GoodsNO || Barcode || '-')
-  if (!names.length) return undefined
-  const rest = names.length > NAMED_AT_MOST ? [t('moreGoods', { count: names.length })] : []
-  return [t('zeroReceiveConfirm'), ...names.slice(0, NAMED_AT_MOST), ...rest].join('\n')
+  const names = lines.filter(({ ReceiveQty }) => !ReceiveQty).map(anyNameOf)
+  return names.length ? questionAbout(t('zeroReceiveConfirm'), names) : undefined
+}
+
+/** Returns the last question before a receipt. It names the products of which more or less arrived than was purchased. */
+export function receiptQuestion(question: string, lines: PurchaseLine[]) {
+  const total = (quantities: number[]) => readAmount(quantities.reduce((sum, quantity) => sum + quantity, 0)).toFixed()
+  const differences = groupsOf(lines, ({ GoodsID }) => GoodsID).flatMap((batches) => {
+    const purchased = total(batches.flatMap(({ IsNewBatchRow, Qty }) => (IsNewBatchRow ? [] : Qty)))
+    const received = total(batches.map(({ ReceiveQty }) => ReceiveQty))
+    if (purchased === received || received === '0') return []
+    return codesLine(['', anyNameOf(batches[0])], [t('purchaseQty'), purchased], [t('receivedQty'), received])
+  })
+  return questionAbout(question, differences)
 }

@@ -92,6 +92,12 @@ export function batchRowOf(line: PurchaseLine, lines: PurchaseLine[]): PurchaseL
   }
 }
 
+/** Whether two lines are one batch of their product. Its number alone tells, where it has one. */
+export const isSameBatch = (line: PurchaseLine, other: PurchaseLine) =>
+  hasBatchNO(line) && postedBatch(line).BatchNO
+    ? isCode(line.GoodsID, other.GoodsID) && postedBatch(line).BatchNO === postedBatch(other).BatchNO
+    : getGoodsKey(line) === getGoodsKey(other)
+
 /** The lines of a direct purchase. What arrived in further batches was bought with the line above them. */
 export function shareQuantities(lines: PurchaseLine[]) {
   let above: PurchaseLine | undefined

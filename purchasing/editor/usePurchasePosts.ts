@@ -2,7 +2,7 @@ import { textsOf } from '@/core/language/language'
 import { sendEvent } from '@/core/shell/shell'
 import { confirm } from '@/core/ui/dialogs'
 import { usePaperPosts } from '@/stock/documents/frame/usePaperPosts'
-import { zeroReceiveQuestion } from './lineTexts'
+import { receiptQuestion, zeroReceiveQuestion } from './lineTexts'
 import type { CheckMode } from './paperRules'
 import { shareQuantities } from './purchaseLines'
 import {
@@ -51,7 +51,7 @@ export function usePurchasePosts(purchase: Purchase, validateForm: (mode: CheckM
   const handleReceive = () =>
     finish({
       check: checkReceipt,
-      question: () => t('receiveConfirmMessage'),
+      question: () => receiptQuestion(t('receiveConfirmMessage'), goodsList.value),
       savesFirst: true,
       busyText: t('receiving'),
       booking: () => receiveBooking(route, form.value, goodsList.value),
@@ -61,7 +61,7 @@ export function usePurchasePosts(purchase: Purchase, validateForm: (mode: CheckM
   const handleDirectReceive = () =>
     finish({
       check: checkReceipt,
-      question: () => t('directConfirm'),
+      question: () => receiptQuestion(t('directConfirm'), goodsList.value),
       busyText: t('stockInProgress'),
       booking: () => directBooking(buildPostData(form.value, shareQuantities(goodsList.value), true)),
       isRecorded: purchase.hasMovedOn,

@@ -1,10 +1,15 @@
 import { textsOf } from '@/core/language/language'
+import { isCode } from '@/core/values/codes'
+import { readAmount } from '@/core/values/money'
 import { candidatesFor } from '@/stock/scanning/scanRules'
 import { useScanning, type Found, type Scanning } from '@/stock/scanning/useScanning'
 import {
+  batchFields,
+  batchRowOf,
   findPurchaseGoods,
   initGoodsRow,
   isLocked,
+  isSameBatch,
   nameOf,
   type LineEntry,
   type PurchaseGoods,
@@ -27,7 +32,9 @@ const t = textsOf('purchase')
 
 /** Scanning products into a draft, or checking off those of a sent order. */
 export function usePurchaseScanning(purchase: Purchase, { isCovered, onStart, reveal }: Surroundings) {
-  const { form, goodsList, canReceive } = purchase
+  const { form, goodsList, canReceive, canInputReceive } = purchase
+  /** The lines of this delivery that were scanned already. A batch may have neither a number nor a date. */
+  const scanned = new Set<string>()
 
   const orderedOf = (candidates: PurchaseGoods[]) => [
     ...new Set(candidates.flatMap((goods) => findPurchaseGoods(goodsList.value, goods) ?? [])),
@@ -42,8 +49,19 @@ export function usePurchaseScanning(purchase: Purchase, { isCovered, onStart, re
     return { failure: t('locked', { name: candidates[0]?.GoodsDesc || code }) }
   }
 
+  /** Whether a line holds a batch that has arrived, so that the next scan of its product is about another one. */
+  function isEntered(line: PurchaseLine) {
+    const fields = canInputReceive.value && line.ReceiveQty > 0 ? batchFields(line) : []
+    return fields.some((field) => line[field] || (canReceive.value && scanned.has(line.LocalRowID)))
+  }
+
+  const linesOf = ({ GoodsID }: PurchaseGoods) => goodsList.value.filter((line) => isCode(line.GoodsID, GoodsID))
+
   function lineFor(goods: PurchaseGoods) {
-    const line = purchase.findLine(goods)
+    const lines = linesOf(goods)
+    const last = lines.at(-1)
+    const nextBatch = last && canReceive.value ? batchRowOf(last, lines) : undefined
+    const line = lines.find((other) => !isEntered(other)) ?? nextBatch
     const name = nameOf(goods)
     if (!line) return { line: initGoodsRow(goods, 0), message: t('recognized', { name }) }
     return { line, message: t(canReceive.value ? 'inputReceivedQty' : 'continueInput', { name }) }
@@ -62,12 +80,18 @@ export function usePurchaseScanning(purchase: Purchase, { isCovered, onStart, re
     alwaysBeeps: true,
   })
 
-  /** Takes what was typed into the product's first line. A new product joins the draft only now. */
+  /** Takes what was typed. A new product or batch joins the purchase only now. More of the same batch is added to it. */
   function handleScanConfirm(typed: Partial<LineEntry>) {
     const shown = scanning.line.value
     if (!shown) return
-    const line = purchase.findLine(shown) ?? purchase.addLine(shown)
-    scanning.confirmed(Object.assign(line, typed))
+    const entry = { ...shown, ...typed }
+    const lines = linesOf(shown)
+    const isListed = lines.includes(shown)
+    const twin = isListed ? undefined : lines.find((line) => isSameBatch(entry, line))
+    const line = twin ?? (isListed ? shown : purchase.addLine(shown, lines.at(-1)))
+    const ReceiveQty = readAmount(twin?.ReceiveQty).plus(entry.ReceiveQty).toNumber()
+    scanned.add(line.LocalRowID)
+    scanning.confirmed(Object.assign(line, typed, { ReceiveQty }))
   }
 
   return { scanning, handleScanConfirm }

@@ -164,7 +164,44 @@ test('two drafts at a supplier’s price are merged, sent, and received in two b
   ])
   const purchase = (await ask(page, 'APP_PurchaseStd', { StockNO })).find((row) => row.SupplierNO === SupplierNO)
   expect(purchase).toMatchObject({ GoodsQty: 12, ReceiveQty: 10 })
-  expect(purchase.TotalAmount).toBeCloseTo(25 + 2 * plain.Price)
+  expect(purchase.TotalAmount).toBe(25) // the two pieces that never came cost nothing
+  expect(await audit(page)).toEqual([])
+})
+
+test('a product that is scanned again in another batch gets a line for it, and the last question says what is missing', async ({
+  page,
+}) => {
+  const { StockNO, tracked, batchesOf } = await stockroom(page, accounts.shop.owner)
+  const [{ SupplierNO }] = await ask(page, 'APP_SupplierStd')
+  const undated = { BatchNO: [''], ProduceDate: ['1900-01-01'], ExpireDate: ['9999-12-31'] }
+  const { PaperNO } = await post(page, 'APP_PurchaseModify', {
+    ...{ UpdateFlag: 'I', StockNO, SupplierNO, ChargeDay: '2026-03-02', Memo: '' },
+    ...{ GoodsID: [tracked.GoodsID], Qty: [12], ReceiveQty: [12], Price: [2], ...undated },
+  })
+  await post(page, 'APP_PurchaseSend', { PaperNO })
+  await open(page, ORDER, { UpdateFlag: 'U', PaperNO })
+  await expect(field(cards(page, tracked), 'Received')).toContainText('12')
+  for (const [quantity, batch] of [
+    ['6', '71'],
+    ['3', '72'],
+    ['1', '71'],
+  ] as const) {
+    await scanWithGun(page, tracked.Barcode)
+    await press(page, quantity)
+    await field(panel(page), 'Batch number').click()
+    await press(page, batch)
+    await field(panel(page), 'Expiry date').click()
+    await enter(page, '20990301')
+  }
+  await expect(cards(page, tracked)).toHaveCount(2)
+  await tap(page, 'Receive into stock')
+  await expect(page.getByRole('alertdialog')).toContainText(/Purchased\s12 · Received\s10/)
+  await answer(page)
+  await expectClosed(page, ORDER)
+  expect((await batchesOf(tracked)).filter(({ BatchNO }) => /^7\d$/.test(BatchNO))).toMatchObject([
+    { BatchNO: '71', StockQty: 7 },
+    { BatchNO: '72', StockQty: 3 },
+  ])
   expect(await audit(page)).toEqual([])
 })
 
