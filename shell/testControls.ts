@@ -2,13 +2,15 @@ import { deviceTestControls } from './device/testControls'
 import { pause, resume } from './windows/appearance'
 import { safeArea } from './windows/area'
 import { pressBack, swipe, tapBar } from './windows/back'
-import { frontWindow, mainPage, pagesOf, windows } from './windows/stack'
+import { until } from './windows/pageParts'
+import { frontWindow, isJustUncovered, mainPage, pagesOf, windows } from './windows/stack'
 
 /** What a phone has and a browser has not, for tests. Development and test builds only. */
 const shellTest = {
   ...deviceTestControls,
-  back: pressBack,
-  swipeBack: () => swipe(true),
+  /** Goes back as somebody does who looks first: a window that was uncovered just now ignores the key. */
+  back: () => until(() => !isJustUncovered.value).then(pressBack),
+  swipeBack: () => until(() => !isJustUncovered.value).then(() => swipe(true)),
   tapBar: (type: 'left' | 'right', index = 0) => frontWindow.value && tapBar(frontWindow.value, type, index),
   pause,
   resume,

@@ -1,7 +1,7 @@
 import { takeBack } from '../dialogs/back'
 import { tell, type Listener } from '../events'
 import { until } from './pageParts'
-import { closeWindow, frontWindow, mainPage, type AppWindow } from './stack'
+import { closeWindow, frontWindow, isJustUncovered, mainPage, type AppWindow } from './stack'
 
 export const isIn =
   (window: AppWindow) =>
@@ -10,7 +10,7 @@ export const isIn =
 
 /** The back key closes a window whose pages don't listen for it. */
 export function pressBack() {
-  if (takeBack()) return
+  if (takeBack() || isJustUncovered.value) return
   const window = frontWindow.value
   if (window && !tell({ name: 'keyback' }, isIn(window))) closeWindow(window)
 }
@@ -18,7 +18,7 @@ export function pressBack() {
 /** A swipe from the edge of the screen goes back. Pages take it over, or any other swipe, for something of their own. */
 export function swipe(fromEdge: boolean) {
   const window = frontWindow.value
-  if (!window) return
+  if (!window || isJustUncovered.value) return
   if (!fromEdge || !window.slidBackEnabled) tell({ name: 'swiperight' }, isIn(window))
   else if (!tell({ name: 'keyback' }, (listener) => listener.interceptSwipeBack && isIn(window)(listener))) {
     closeWindow(window)

@@ -62,7 +62,9 @@ export function windowParts(page: Page): WindowParts {
       },
       hide(name, animation) {
         const frame = frameOf(name)
-        if (frame) frames.hideFrame(frame, animation)
+        if (!frame) return
+        frames.hideFrame(frame, animation)
+        stack.uncover(frame.window)
       },
       toFront(name) {
         const frame = frameOf(name)
@@ -70,7 +72,9 @@ export function windowParts(page: Page): WindowParts {
       },
       close(name) {
         const frame = frameOf(name)
-        if (frame) stack.closePage(frame)
+        if (!frame) return
+        stack.closePage(frame)
+        stack.uncover(frame.window)
       },
     },
 

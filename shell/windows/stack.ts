@@ -1,4 +1,4 @@
-import { computed, shallowReactive } from 'vue'
+import { computed, shallowReactive, shallowRef } from 'vue'
 import { pageFiles } from '../pages/pageFiles'
 import type { Animation, BarWindowOptions, NavigationBar, PageApplication } from '../types'
 import { BAR_HEIGHT, type Inset } from './area'
@@ -139,6 +139,24 @@ export function showPage(place: Place) {
   return page
 }
 
+/** Longer than the gap within a double tap. */
+const DOUBLE_TAP = 400
+
+const uncovered = shallowRef<AppWindow>()
+let uncoveredEnd: ReturnType<typeof setTimeout> | undefined
+
+/**
+ * Whether the window in front was still covered a moment ago. It then takes neither taps nor the back key: the second
+ * half of a double tap was meant for what has just closed.
+ */
+export const isJustUncovered = computed(() => !!uncovered.value && uncovered.value === frontWindow.value)
+
+export function uncover(window: AppWindow | undefined) {
+  clearTimeout(uncoveredEnd)
+  uncovered.value = window
+  uncoveredEnd = setTimeout(() => (uncovered.value = undefined), DOUBLE_TAP)
+}
+
 function retire<Item extends { closed: boolean }>(list: Item[], item: Item) {
   if (item.closed) return
   item.closed = true
@@ -199,8 +217,10 @@ export function openWindow(options: BarWindowOptions, withBar: boolean) {
 
 function takeAway(window: AppWindow) {
   const itsPages = pagesOf(window)
+  const wasInFront = window === frontWindow.value
   retire(windows, window)
   for (const page of itsPages) retire(pages, page)
+  if (wasInFront) uncover(frontWindow.value)
 }
 
 /** From below, so that none of them shows for a moment. */

@@ -31,8 +31,8 @@ const openWindows = (page: Page) => control(page, (shellTest) => shellTest.windo
 /** One finger draws a line over the screen. */
 async function swipe(page: Page, from: number, to: number) {
   const touch = await page.context().newCDPSession(page)
-  // A window that was uncovered just now takes touches from the next picture on.
-  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))))
+  // A window that was uncovered just now takes no touches.
+  await expect(page.locator('.tap-guard')).toHaveCount(0)
   // The touches carry their own times, so that the swipe is a quick one on a busy machine too.
   let timestamp = Date.now() / 1000
   const draw = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) => {
@@ -136,6 +136,35 @@ test('a swipe from the edge closes the window, unless the page takes it over', a
   await inPage(page, 'sale', (shell) => shell.windows.close())
   await swipe(page, 10, 200)
   await expect(shown(page, 'fixed').getByRole('listitem')).toHaveText('swiperight')
+})
+
+test('the second half of a double tap or a double Back does not reach what a closing page uncovers', async ({
+  page,
+}) => {
+  await open(page, 'editor', { pageParam: { hears: ['tapped'] } })
+  await inPage(page, 'editor', (shell) => document.addEventListener('click', () => shell.events.send('tapped')))
+  const openPicker = async (options: object = {}) => {
+    await open(page, 'picker', { from: 'editor', ...options })
+    await inPage(page, 'picker', (shell) => document.addEventListener('click', () => shell.windows.close()))
+  }
+  const tapped = shown(page, 'editor').getByRole('listitem')
+
+  await openPicker()
+  await page.mouse.dblclick(200, 400)
+  await openPicker()
+  await page.keyboard.press('Escape')
+  await page.keyboard.press('Escape')
+  await openPicker()
+  const back = (await page.getByRole('button', { name: 'Back' }).last().boundingBox())!
+  await page.mouse.dblclick(back.x + 10, back.y + 10)
+  expect(await openWindows(page)).toEqual(['root', 'editor'])
+  await expect(tapped).toHaveCount(0)
+
+  // A moment later the window is there for the user again.
+  await shown(page, 'editor').getByRole('heading').click()
+  await expect(tapped).toHaveText('tapped')
+  await page.keyboard.press('Escape')
+  expect(await openWindows(page)).toEqual(['root'])
 })
 
 test('an open window is raised; only other parameters load it afresh', async ({ page }) => {
