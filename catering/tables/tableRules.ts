@@ -1,4 +1,5 @@
 import { isCode } from '@/core/values/codes'
+import { plainDigits } from '@/core/values/digits'
 import { orderBy } from '@/core/values/records'
 import type { MapTable } from './tables'
 
@@ -28,7 +29,7 @@ export const sortTables = (tables: MapTable[]) => orderBy([...tables], ['CateOrd
 
 /** Returns the typed number of guests, or the name of the message that says what is wrong with it. */
 export function readGuests(typed: string) {
-  const text = typed.trim()
+  const text = plainDigits(typed).trim()
   if (!text) return 'peopleCountRequired'
   return /^\d+$/.test(text) ? Number(text) : 'peopleCountDigitsOnly'
 }

@@ -1,3 +1,4 @@
+import { plainDigits } from '@/core/values/digits'
 import { readAmount, type Amount } from '@/core/values/money'
 
 export interface Bounds {
@@ -29,9 +30,7 @@ export function usesDecimalComma(locale: string | undefined) {
  * minus signs in many ways. The point stays even if there are no decimals: without it, 5.5 would end as 55.
  */
 export function typedNumber(text: string, { decimalComma, decimals = 2 }: NumberFormat = {}) {
-  let plain = text
-    .normalize('NFKC')
-    .replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) % 16))
+  let plain = plainDigits(text.normalize('NFKC'))
     .replace(/[。٫]/g, '.')
     .replaceAll('−', '-')
     .replace(/[^\d.,-]/g, '')

@@ -20,6 +20,10 @@ it.each([
   ['GB', '44', '+44 (0)7911 123456', '447911123456'],
   ['GB', '44', '+1 212.555.0123', '12125550123'],
   ['CN', '86', '\u202a+86 138\u20110013\u20118000\u202c', '13800138000'],
+  // Dialled from abroad, and typed on an Arabic or a Persian keyboard.
+  ['GB', '44', '0044 7911 123456', '447911123456'],
+  ['AE', '971', '٠٠٩٧١ ٥٠ ١٢٣ ٤٥٦٧', '971501234567'],
+  ['AE', '971', '۵۰۱۲۳۴۵۶۷', '971501234567'],
   // The 0 that is dialled within a country has always been part of the account.
   ['GB', '44', '07911 123456', '4407911123456'],
 ])('signs in from %s (%s) with %s as %s', (country, callingCode, input, account) => {

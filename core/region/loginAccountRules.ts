@@ -1,4 +1,5 @@
 import { parsePhoneNumberFromString } from 'libphonenumber-js/mobile'
+import { plainDigits } from '../values/digits'
 import { normalizeCode } from './regionRules'
 import type { RegistrationCountry } from '../backend/registrationCountryLoader'
 
@@ -14,8 +15,10 @@ export const internationalAccount = (number: string) =>
 /** Accounts abroad are numbers with their calling code, in mainland China without; mail addresses stay as typed. */
 export function buildLoginAccount(countryCode: string | undefined, callingCode: string | undefined, input: string) {
   const typed = input.trim()
-  const number = typed.replace(SEPARATORS, '')
-  if (/^\+\d+$/.test(number)) return internationalAccount(number)
+  const number = plainDigits(typed.replace(SEPARATORS, ''))
+  // A few digits after 00 are the end of a number that somebody looks for.
+  const withCode = /^(?:\+|00(?=\d{7}))(\d+)$/.exec(number)
+  if (withCode) return internationalAccount(`+${withCode[1]}`)
   if (!/^\d+$/.test(number)) return typed
   if (normalizeCode(countryCode) === 'CN') return number
   const prefix = (callingCode ?? '').replace(/\D/g, '')

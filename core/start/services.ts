@@ -6,6 +6,7 @@ import { dayjs } from '../values/dates'
 import { i18nState, translate, sessionChanges } from '../language/language'
 import { currencySign } from '../region/merchantBrandRules'
 import { readSession } from '../backend/session'
+import { takeAllDigits } from './plainInput'
 import { caretToEndOnTap } from './tapFocus'
 import { $toast } from '../ui/toast'
 
@@ -33,4 +34,5 @@ declare module 'vue' {
 export function installServices(app: App) {
   Object.defineProperties(app.config.globalProperties, Object.getOwnPropertyDescriptors(services()))
   caretToEndOnTap()
+  takeAllDigits()
 }

@@ -1,4 +1,5 @@
 import { isCode, type Code } from '@/core/values/codes'
+import { plainDigits } from '@/core/values/digits'
 
 type Tag = Code | null | undefined
 
@@ -22,7 +23,7 @@ export function reviewState({ Tag, nTag }: { Tag?: Tag; nTag?: Tag }) {
 export const splitRecipients = (text: string) =>
   text
     .split(/[;,；，、؛،\r\n]/)
-    .map((number) => number.trim())
+    .map((number) => plainDigits(number).trim())
     .filter(Boolean)
 
 /** The provider takes a template as one line. */

@@ -69,6 +69,9 @@ test('sells what a scan gun reads, once, with a discount', async ({ page }) => {
   await quantity.fill('')
   await quantity.blur()
   await expect(quantity).toHaveValue('2')
+  await quantity.fill('١٢') // on an Arabic keyboard
+  await expect(quantity).toHaveValue('12')
+  await quantity.fill('2')
 
   await line(first.GoodsDesc).getByRole('button', { name: 'Discount' }).click()
   const discount = till.getByRole('dialog', { name: first.GoodsDesc })
