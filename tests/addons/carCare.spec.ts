@@ -58,11 +58,15 @@ test('a new car goes from its plate over a work order to the settlement and its 
   await expectInFront(page, 'qmei_car_modify')
   await field(page, 'Plate Number').click()
   for (const key of [...PLATE, 'Done']) await tap(page, key)
-  await field(page, 'Current Mileage').fill('5200')
+  await field(page, 'Current Mileage').fill('52.000')
   await tap(page, 'Save')
   await answer(page)
   await card(page, PLATE).click()
-  await expect(field(page, 'Latest Mileage')).toHaveValue('5200')
+  await expect(field(page, 'Latest Mileage')).toHaveValue('52000')
+  await field(page, 'Latest Mileage').fill('7')
+  await field(page, 'Latest Mileage').fill('')
+  await field(page, 'Latest Mileage').blur()
+  await expect(field(page, 'Latest Mileage')).toHaveValue('52000')
 
   await tap(page, 'Select Item')
   await front(page).getByText('标准洗车').click()
@@ -209,7 +213,7 @@ test('a second save after a failed step keeps what a colleague has stored in bet
   await tap(page, 'Save')
   await answer(page)
   await expectInFront(page, 'root')
-  expect(saves.at(-1)).toMatchObject({ KM: '88100', Memo: 'Customer waits' })
+  expect(saves.at(-1)).toMatchObject({ KM: 88100, Memo: 'Customer waits' })
 })
 
 test('a work order is settled as its user has seen it, and what another phone settles shows as settled', async ({
@@ -227,7 +231,7 @@ test('a work order is settled as its user has seen it, and what another phone se
   await answer(other)
   await expectInFront(other, 'root')
 
-  // The emptied mileage comes back as 0, which is no change of a colleague.
+  // An emptied mileage stays what it was, which is no change of a colleague.
   await field(page, 'Latest Mileage').fill('')
   await tap(page, 'Generate Settlement')
   await tap(page, 'Submit')
