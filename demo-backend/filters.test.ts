@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { finds, findsNumber } from './filters'
+import { finds, findsNumber, isSameCode } from './filters'
 
 it.each([
   ['tea', 'Brass picture frame', false],
@@ -12,6 +12,7 @@ it.each([
   ['268', '2608150002684', true],
   ['268', '2608150002064', false],
   ['0000000000', '6901200300400', false],
+  ['4 006381 333931', '4006381333931', true],
   ['%frame%', 'Brass picture frame', true],
   ['', 'Mug', true],
 ])('a search for "%s" finds "%s": %s', (typed, text, found) => {
@@ -30,9 +31,19 @@ it.each([
   ['+86 139 0000 0001', '13900000001', true],
   ['010 8000 0101', '010-80000101', true],
   ['00000', '12075550188', false],
+  ['0012', '12075550188', false],
   ['Anna', '12075550188', false],
   ['2755', '12075550188', false],
   ['7', '', false],
 ])('a search for "%s" finds the number "%s": %s', (typed, number, found) => {
   expect(findsNumber(typed, number)).toBe(found)
+})
+
+it.each([
+  ['4006381333931', '4 006381 333931 ', true],
+  ['AB 12', ' AB 12', true],
+  ['AB 12', 'AB12', false],
+  ['', '', false],
+])('the codes "%s" and "%s" are the same: %s', (code, typed, isSame) => {
+  expect(isSameCode(code, typed)).toBe(isSame)
 })

@@ -1,5 +1,6 @@
 import { match } from 'pinyin-pro'
 import { buildLoginAccount } from '@/core/region/loginAccountRules'
+import { plainCode } from '@/core/values/codes'
 
 /** A filter that lets everything pass: absent, empty, "-1" or "%%". */
 export const isAll = (value: unknown) => ['', '-1', '%%'].includes(String(value ?? ''))
@@ -14,12 +15,16 @@ type Searched = (string | undefined)[]
 
 const wordOf = (typed: unknown) => String(typed).replace(/^%|%$/g, '').trim().toLowerCase()
 
+/** Whether two texts are the same barcode or product code, in whatever groups they were typed. */
+export const isSameCode = (a: unknown, b: unknown) => plainCode(a) !== '' && plainCode(a) === plainCode(b)
+
 /** Whether one of the names or codes holds what was typed. Chinese names are also found by their pinyin or initials. */
 export function finds(typed: unknown, ...texts: Searched) {
   if (isAll(typed)) return true
   const wanted = wordOf(typed)
+  const code = plainCode(wanted)
   const readsAs = (text: string) => /\p{Script=Han}/u.test(text) && match(text, wanted, { continuous: true })
-  return texts.some((text) => text && (text.toLowerCase().includes(wanted) || readsAs(text)))
+  return texts.some((text) => text && (text.toLowerCase().includes(wanted) || text.includes(code) || readsAs(text)))
 }
 
 /** The digits of a phone number without its signs; nothing if the text is no number. */

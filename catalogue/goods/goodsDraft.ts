@@ -1,6 +1,6 @@
 import { CATEGORY } from '@/controls/categories/categories'
 import type { ProductRecord } from '@/core/scanning/barcode'
-import type { Code } from '@/core/values/codes'
+import { plainCode, type Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
 import type { Categorized, SaleCommissionSetting, Specified } from '../fields/fieldValues'
 import { GOODS_SPECS } from '../specs/specs'
@@ -54,8 +54,8 @@ export const goodsDraftOf = (record: GoodsRecord): GoodsDraft => ({
 
 export const goodsFormOf = (draft: GoodsDraft): Omit<GoodsForm, 'UpdateFlag' | 'GoodsID'> => ({
   GoodsDesc: draft.GoodsDesc.replace(/[\r\n]/g, ''),
-  GoodsNO: draft.GoodsNO,
-  Barcode: draft.Barcode,
+  GoodsNO: String(draft.GoodsNO).trim(),
+  Barcode: plainCode(draft.Barcode),
   CateNO: draft.CateNO,
   OrigPrice: draft.OrigPrice,
   Price: draft.Price,

@@ -1,7 +1,7 @@
 import { $frame } from '@/core/backend/frame'
 import type { Amount } from '@/core/values/money'
 import { currentSession } from '@/core/backend/session'
-import type { Code } from '@/core/values/codes'
+import { plainCode, type Code } from '@/core/values/codes'
 
 /** Goods as a till finds them by their code. */
 export interface ScannedGoods {
@@ -17,8 +17,9 @@ export interface ScannedGoods {
 }
 
 /** Nothing when no goods have this code. */
-export async function findGoods(Barcode: string) {
+export async function findGoods(code: string) {
   const { storeID: StoreID } = currentSession()
-  const { StdQuery: found } = await $frame.getStdQueryData<ScannedGoods>('APP_GoodsByBarcode', { Barcode, StoreID })
+  const query = { Barcode: plainCode(code), StoreID }
+  const { StdQuery: found } = await $frame.getStdQueryData<ScannedGoods>('APP_GoodsByBarcode', query)
   return found[0]
 }

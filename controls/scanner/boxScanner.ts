@@ -1,6 +1,7 @@
 import type { Rectangle, ScannerReport } from '@/shell/types'
 import { hasCamera } from '@/core/ui/dialogs'
 import { getShell } from '@/core/shell/shell'
+import { plainCode } from '@/core/values/codes'
 
 export const SCAN_SOUND = 'widget://assets/sounds/weixin_scan.wav'
 
@@ -53,7 +54,7 @@ export function openScanner(options: { rect: Rectangle; sound?: string }, report
       reports.any({ eventType, status })
       if (eventType === 'close') reports.closed()
       else if (eventType === 'camera') reports.camera?.(!!status)
-      else if (result && (status || eventType === 'scan')) reports.code(result)
+      else if (result && (status || eventType === 'scan')) reports.code(plainCode(result))
     },
   )
 }

@@ -1,4 +1,5 @@
 import { httpClient } from '../backend/http'
+import { plainCode } from '../values/codes'
 
 export type BarcodeKind = 'ean8' | 'upca' | 'ean13' | 'isbn13' | 'isbn10' | 'upce' | 'unknown'
 
@@ -14,10 +15,8 @@ type ProductReply = ProductRecord & { data?: ProductRecord }
 
 const KINDS: Record<number, BarcodeKind | undefined> = { 6: 'upce', 8: 'ean8', 10: 'isbn10', 12: 'upca', 13: 'ean13' }
 
-const trim = (code: unknown) => String(code ?? '').trim()
-
 async function lookUp(path: string, code: unknown) {
-  const text = trim(code)
+  const text = plainCode(code)
   if (!text) return
   const { data } = await httpClient<ProductReply | null>({ url: path, params: { code: text } })
   return data
@@ -26,7 +25,7 @@ async function lookUp(path: string, code: unknown) {
 /** Finds the product behind a scanned code. */
 export const $barcode = {
   detectBarcodeType(code: unknown): BarcodeKind {
-    const digits = trim(code)
+    const digits = plainCode(code)
     if (!/^\d+$/.test(digits)) return 'unknown'
     return /^97[89]\d{10}$/.test(digits) ? 'isbn13' : (KINDS[digits.length] ?? 'unknown')
   },

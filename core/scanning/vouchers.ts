@@ -4,6 +4,7 @@ import { createBookkeeper } from '../booking/bookkeeper'
 import { translate } from '../language/language'
 import { currentSession } from '../backend/session'
 import { getShell } from '../shell/shell'
+import { plainCode } from '../values/codes'
 
 const PLATFORMS = [
   { type: 1, path: '/douyin/verify', name: 'globalUtils001.utils.douyin' },
@@ -24,7 +25,7 @@ export function scanCode() {
       { autorotation: true, isLight: true, isAlbum: true, sound: 'widget://assets/sounds/weixin_scan.wav' },
       ({ eventType, content }) => {
         for (const stop of listeners) stop()
-        if (eventType === 'success' && content) resolve(content)
+        if (eventType === 'success' && content) resolve(plainCode(content))
       },
     )
   })

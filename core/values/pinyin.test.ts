@@ -28,6 +28,8 @@ it.each([
   ['sa美a美', 'am', false], // so does the first place here, and the second does not count
   ['張偉', 'zw', true],
   [6901234, '0123', true],
+  ['4006381333931', '4 006381 ', true], // as it is printed
+  ['iPhone 12 128', '12 128', true],
   ['面膜12号', '12h', true],
   ['', 'z', false],
   ['', '', true],

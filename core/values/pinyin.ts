@@ -1,4 +1,5 @@
 import { shallowRef, watch } from 'vue'
+import { plainCode } from './codes'
 
 type Dictionary = typeof import('pinyin-pro')
 /** A code or a barcode may come from the backend as a number. */
@@ -89,6 +90,7 @@ export function matchesPinyin(value: Searched, search: string, { matchCase = fal
   const searched = text.toLowerCase()
   const wanted = search.toLowerCase()
   if (matchCase ? text.includes(search) : searched.includes(wanted)) return true
+  if (/^\d+$/.test(plainCode(search))) return text.includes(plainCode(search))
   // Initials are Latin letters, so a search for a barcode or a Chinese word needs no dictionary.
   if (!/[a-z]/.test(wanted) || !HAN.test(searched)) return false
   const initials = initialsOf(searched)

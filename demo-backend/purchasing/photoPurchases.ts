@@ -1,10 +1,11 @@
+import { plainCode } from '@/core/values/codes'
 import type { PhotoPurchaseRecord, StoredPhotoLine } from '@/purchasing/photo/photoPurchases'
 import { isManager } from '../access'
 import { averagePrice } from '../amounts'
 import { findGoodsToDelete } from '../catalogue/goods'
 import { newGoods } from '../catalogue/newGoods'
 import { categoryName } from '../catalogue/products'
-import { isSame } from '../filters'
+import { isSame, isSameCode } from '../filters'
 import { receivePurchase } from '../ledger/documents'
 import { findDraft, findPurchase, isDay, mergeLines, newPurchase, postedHeader } from '../ledger/purchases'
 import { undoBy } from '../ledger/undo'
@@ -81,7 +82,7 @@ function goodsOf(data: MerchantData, row: NoteRow) {
   if (row.goodsID) return findGoodsToDelete(data, row.goodsID)
   const goods = purchasableGoods(data)
   return (
-    goods.find(({ Barcode }) => Barcode && Barcode === row.barcode) ??
+    goods.find(({ Barcode }) => isSameCode(Barcode, row.barcode)) ??
     goods.find(({ GoodsNO }) => GoodsNO && GoodsNO === row.goodsNO && !row.spec) ??
     goods.find(({ GoodsDesc }) => GoodsDesc === fullName(row))
   )
@@ -93,7 +94,13 @@ function addGoods(data: MerchantData, caller: Caller, row: NoteRow) {
   const CateNO = data.categories.find(({ Type }) => Type === CATEGORY.goods)?.CateNO
   if (!isManager(caller.employee)) throw new Refusal(`${GoodsDesc}: only the owner and managers may add products.`)
   if (!CateNO) throw new Refusal(`${GoodsDesc}: add a product category first.`)
-  const goods = newGoods(data, { GoodsDesc, CateNO, GoodsNO: row.goodsNO, Barcode: row.barcode, SaleTag: SALE.off })
+  const goods = newGoods(data, {
+    GoodsDesc,
+    CateNO,
+    GoodsNO: row.goodsNO,
+    Barcode: plainCode(row.barcode),
+    SaleTag: SALE.off,
+  })
   data.goods.push(goods)
   return goods
 }

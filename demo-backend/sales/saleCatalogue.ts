@@ -4,7 +4,7 @@ import { rightsOf } from '../access'
 import { percent } from '../amounts'
 import { familiesOf } from '../catalogue/goods'
 import { listProducts } from '../catalogue/products'
-import { isSame } from '../filters'
+import { isSame, isSameCode } from '../filters'
 import { SALE, type CommissionType, type Employee, type Goods, type MerchantData } from '../model'
 import { answerObject, answerQuery, type Caller } from '../server'
 import { settingOf } from '../settings/settings'
@@ -177,6 +177,6 @@ answerObject('App_V2TimesCardDos', 'staff', (_parameters, data, caller) => saleC
 
 answerQuery<ScannedGoods>('APP_GoodsByBarcode', 'staff', ({ Barcode }, data) =>
   listProducts(data, data.goods, SALE.on)
-    .filter((item) => [item.Barcode, item.GoodsNO].some((code) => code && code === Barcode))
+    .filter((item) => [item.Barcode, item.GoodsNO].some((code) => isSameCode(code, Barcode)))
     .map((item) => goodsRow(data, item)),
 )

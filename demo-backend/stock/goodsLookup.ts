@@ -1,7 +1,7 @@
 import type { GoodsBatch } from '@/stock/documents/paperLines'
 import { requireStore } from '../access'
 import { familiesOf } from '../catalogue/goods'
-import { finds, isSame } from '../filters'
+import { finds, isSame, isSameCode } from '../filters'
 import { defaultBatch, lastLogID, sameBatch, stockOf } from '../ledger/stock'
 import { SALE, type BatchKey, type Goods, type MerchantData } from '../model'
 import { answerQuery, type Caller, type Parameters } from '../server'
@@ -31,7 +31,7 @@ export function describeBatch(data: MerchantData, { GoodsID, BatchNO, ProduceDat
  */
 export function findGoods(data: MerchantData, text: unknown, left = new Set<string>()) {
   const families = familiesOf(data)
-  const hasCode = ({ Barcode, GoodsNO }: Goods) => Number(!!text && (isSame(Barcode, text) || isSame(GoodsNO, text)))
+  const hasCode = ({ Barcode, GoodsNO }: Goods) => Number(isSameCode(Barcode, text) || isSameCode(GoodsNO, text))
   return data.goods
     .filter(
       ({ SaleTag, GoodsType, GoodsID }) =>

@@ -67,6 +67,10 @@ test('goods are added one after the other, with a photo that reaches the storage
 
   await field(page, 'Product name').fill('Rose\n water')
   await field(page, 'Sale price').fill('12.5')
+  await field(page, 'Barcode').fill('4 006381 333931 ') // as it is printed
+  const { width, height } = (await field(page, 'Specification').boundingBox())!
+  await field(page, 'Specification').click({ position: { x: width - 2, y: height / 2 } })
+  await page.keyboard.type('250')
   await field(page, 'Category').click()
   await pick(page, CateDesc)
   await control(page, (controls) =>
@@ -93,9 +97,14 @@ test('goods are added one after the other, with a photo that reaches the storage
   await expect(names(page)).toContainText(['Rose water', 'Rose oil'])
   const added = (await onSale(page)).filter(({ GoodsDesc }) => /^Rose (water|oil)$/.test(GoodsDesc))
   expect(added).toMatchObject([
-    { CateNO, Price: 12.5, SaleCommission: 100, SaleCommissionType: 4 },
+    { CateNO, Price: 12.5, SaleCommission: 100, SaleCommissionType: 4, Spec: '250' },
     { CateNO, Price: 0, Url0: added[0].Url0 },
   ])
+  expect(await ask(page, 'APP_GoodsByBarcode', { Barcode: '4006381333931' })).toMatchObject([
+    { GoodsDesc: 'Rose water' },
+  ])
+  await search(page, '4 006381')
+  await expect(names(page)).toHaveText(['Rose water'])
   expect(added[0].Url0).not.toMatch(/^data:/)
   expect((await page.request.get(added[0].Url0)).headers()['content-type']).toMatch(/^image/)
 })
