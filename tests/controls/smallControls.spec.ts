@@ -13,8 +13,10 @@ test('the plate keyboard follows the cursor, and only Done changes the plate', a
   }
   const typings = [
     { plate: '', keys: '京A12345', becomes: '京A12345' }, // the sheets change after the province
-    { plate: '京A12345', keys: 'DF', becomes: '京A12345F' }, // the last cell is typed anew
-    { plate: '京A12345F', keys: '<<<', becomes: '京A123' },
+    { plate: '京A12345', keys: '<', becomes: '京A1234' },
+    { plate: '京A1234', keys: '5DF', becomes: '京A12345F' }, // the last cell is typed anew
+    { plate: '京A12345F', keys: '<G', becomes: '京A12345G' },
+    { plate: '京A12345G', keys: '<<<', becomes: '京A123' },
     { plate: '京A123', keys: '9', becomes: '京A1239' },
   ]
   const input = page.getByRole('button', { name: 'Plate no.' }).nth(1)
