@@ -117,7 +117,7 @@ function checkParts(data: MerchantData, StoreID: string, lines: WorkOrder['lines
   const others = data.workOrders.filter(
     (order) => order !== stored && order.StoreID === StoreID && stateOf(data, order) < WORK_ORDER.settled,
   )
-  checkStock(data, StoreID, storeTime(findStore(data, StoreID)).slice(0, 10), added, others.flatMap(partsIn))
+  checkStock(data, StoreID, storeTime(findStore(data, StoreID)).slice(0, 10), added, () => others.flatMap(partsIn))
 }
 
 answerPost('APP_CarOrderModify', 'staff', (form, data, caller) => {
