@@ -24,6 +24,7 @@ import { goodsOf } from './ledger/sales'
 import { isStocked } from './ledger/stock'
 import { auditWorkOrders } from './ledger/workOrders'
 import { amountsOf, receiptsIn } from './reports/receipts'
+import { firstUseOf } from './members/wallet'
 
 function* auditOrders(data: MerchantData) {
   const moved = new Map<string, CardMovement[]>()
@@ -157,9 +158,11 @@ function* auditPoints(data: MerchantData) {
   }
 }
 
-function* auditUses({ packageContents, cardGifts, useMovements }: MerchantData) {
+function* auditUses(data: MerchantData) {
+  const { packageContents, cardGifts, useMovements } = data
   for (const grants of [packageContents, cardGifts] as Grant[][]) {
-    for (const { PaperNO, GroupNO, ContentID, Number, NumberEnabled, Used } of grants) {
+    for (const grant of grants) {
+      const { PaperNO, GroupNO, ContentID, Number, NumberEnabled, Used, FirstConsumeDate, BegDate } = grant
       const shared = grants.filter((other) => other.PaperNO === PaperNO && GroupNO && other.GroupNO === GroupNO)
       const contents = shared.length ? shared.map((other) => other.ContentID) : [ContentID]
       const uses = useMovements.filter(
@@ -168,6 +171,8 @@ function* auditUses({ packageContents, cardGifts, useMovements }: MerchantData) 
       const taken = sum(...uses.map((use) => use.Number))
       if (taken !== Used || (!NumberEnabled && Used > Number))
         yield `${ContentID} of ${PaperNO}: ${Used} of ${Number} used.`
+      if (FirstConsumeDate && BegDate !== firstUseOf(data, grant))
+        yield `${ContentID} of ${PaperNO}: valid from ${BegDate || 'no day'}, which is not that of the first use.`
     }
   }
 }

@@ -112,7 +112,7 @@ export function exampleShop() {
   const sell = (
     lines: NewLine[],
     payments: Payments,
-    more: { MemberID?: string; TipAmount?: number; time?: string } = {},
+    more: { MemberID?: string; TipAmount?: number; time?: string; CreateDate?: string } = {},
   ) => {
     const { time = '10:00', ...rest } = more
     return recordSale(data, { StoreID: 'S1', EmployeeID: 'an', CreateDate: at(time), lines, payments, ...rest })

@@ -53,6 +53,44 @@ it('pays a cancelled order back share by share, each only once', () => {
   expect(audit(data)).toEqual([])
 })
 
+it('lets the whole of a package begin with the first use that still stands', () => {
+  const { data, sell } = exampleShop()
+  const { GroupNO, EndDays, EndDaysType } = data.packageProducts[0]!.services[0]!
+  const terms = { GroupNO, EndDays, EndDaysType, EndDaysEnabled: 0, NumberEnabled: 0 } as const
+  data.packageProducts[0]!.goods.push({ ...terms, GoodsID: 'soap', Number: 3 } as never)
+  const { PaperNO: CardPaperNO } = sell([threeCuts], { XianJin: 240 }, member)
+  const packaged = { CardPaperNO, CardID: 'three', SalePrice: 0 }
+  const takeSoap = (day: string) =>
+    sell([soap(1, { ...packaged, Type: LINE.packageGoods })], {}, { ...member, CreateDate: `${day} 10:00:00` })
+
+  const mistake = takeSoap('2025-05-02')
+  expect(() => takeSoap('2025-06-03')).toThrow('not enough uses')
+  cancelOrder(data, mistake, undo)
+  const cut = haircut({ ...packaged, Type: LINE.packageService })
+  sell([cut], {}, { ...member, CreateDate: '2026-01-10 10:00:00' })
+  expect(audit(data)).toEqual([])
+  expect(() => takeSoap('2026-02-11')).toThrow('not enough uses')
+  takeSoap('2026-02-10')
+
+  for (const content of data.packageContents) content.BegDate = '2026-02-10'
+  expect(audit(data)).toHaveLength(2)
+})
+
+it('lets the gifts of a card begin with what it first pays after their top-up', () => {
+  const { data, sell } = exampleShop()
+  const pay = (day: string) => sell([soap()], { DebitCard: 10 }, { ...member, CreateDate: `${day} 10:00:00` })
+  sell([goldCard], { XianJin: 500 }, member)
+  const mistake = pay('2025-05-02')
+  sell([goldCard], { XianJin: 500 }, { ...member, CreateDate: '2025-06-01 10:00:00' })
+  const begin = () => data.cardGifts.map(({ BegDate }) => BegDate)
+  expect(begin()).toEqual(['2025-05-02', ''])
+  settleShare(data, cancelOrder(data, mistake, undo)!, 'DebitCardTag', undo)
+  expect(begin()).toEqual(['', ''])
+  pay('2025-07-01')
+  expect(begin()).toEqual(['2025-07-01', '2025-07-01'])
+  expect(audit(data)).toEqual([])
+})
+
 it('lets an order stand again when its refund is rejected', () => {
   const { data, sell } = exampleShop()
   const order = sell([haircut()], { XianJin: 100 })

@@ -1,5 +1,5 @@
 import { subtract, sum } from '../amounts'
-import { findCard } from '../members/wallet'
+import { findCard, updateValidity } from '../members/wallet'
 import { LINE, type CardMovement, type Granted, type MerchantData, type Order, type RefundLine } from '../model'
 import { Refusal } from '../refusal'
 import type { Caller } from '../server'
@@ -51,6 +51,7 @@ export function returnToCards(data: MerchantData, order: Order, amount: number, 
     if (part > 0) counter(data, paid, 4, part, undo)
     left = subtract(left, part)
   }
+  updateValidity(data, order.MemberID)
 }
 
 /** Takes back the cards and packages that an order had granted; refused once any of it is used. */
@@ -84,6 +85,8 @@ export function restoreGrants(data: MerchantData, granted: Granted, undo: Undo) 
   data.cardGifts.push(...granted.cardGifts)
   data.memberPackages.push(...granted.memberPackages)
   data.packageContents.push(...granted.packageContents)
+  // The card's other money may have been used in the meantime.
+  if (granted.topUps[0]) updateValidity(data, granted.topUps[0].MemberID)
 }
 
 /** Undoes an order's uses, goods and follow-ups. With `left`, only those pieces go back to stock, not earlier returns. */

@@ -1,5 +1,5 @@
 import { subtract, sum } from '../amounts'
-import { takeUses, usesLeft, type Occasion } from '../members/wallet'
+import { takeUses, updateValidity, usesLeft, type Occasion } from '../members/wallet'
 import { LINE, type LineType, type MerchantData, type Order, type OrderLine } from '../model'
 import { Refusal } from '../refusal'
 
@@ -64,4 +64,5 @@ export function returnUses(data: MerchantData, { PaperNO, MemberID }: Order, lin
   for (const sharer of data[from].filter(shares)) sharer.Used = subtract(sharer.Used, returned)
   if (returned === movement.Number) movement.Voided = 1
   else movement.Number = subtract(movement.Number, returned)
+  updateValidity(data, MemberID)
 }

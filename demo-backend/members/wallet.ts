@@ -1,7 +1,7 @@
 // A member's cards and packages. Every change of a balance or a count goes through here, and leaves its movement.
 
 import { subtract, sum } from '../amounts'
-import type { CardProduct, Grant, MemberCard, MerchantData, PackageProduct } from '../model'
+import type { CardGift, CardProduct, Grant, MemberCard, MerchantData, PackageProduct } from '../model'
 import { Refusal } from '../refusal'
 import { addDays, addMonths, NO_EXPIRY_DATE } from '../storeTime'
 
@@ -16,7 +16,7 @@ export interface Occasion {
 }
 
 type CardKey = Pick<MemberCard, 'MemberID' | 'CardID' | 'CardIdx'>
-type Granted = Omit<Grant, 'PaperNO' | 'MemberID' | 'Used' | 'BegDate'>
+type Granted = Omit<Grant, 'PaperNO' | 'MemberID' | 'Used' | 'FirstConsumeDate' | 'BegDate'>
 
 const movementOf = ({ PaperNO, ...occasion }: Occasion) => ({ RelPaperNO: PaperNO, ...occasion })
 
@@ -45,6 +45,43 @@ export function contentsOf({ services, goods }: PackageProduct): Granted[] {
   ]
 }
 
+/** What a card has paid since a sale topped it up, without the payments that went back to it. */
+function paymentsSince({ cardMovements }: MerchantData, { PaperNO, MemberID, CardID, CardIdx }: CardGift) {
+  const moves = cardMovements.filter(
+    (move) => move.MemberID === MemberID && move.CardID === CardID && move.CardIdx === CardIdx,
+  )
+  const since = moves.slice(moves.findIndex(({ Type, RelPaperNO }) => Type === 1 && RelPaperNO === PaperNO) + 1)
+  const paid = (order: string, type: number) =>
+    sum(...since.filter(({ Type, RelPaperNO }) => Type === type && RelPaperNO === order).map(({ Amount }) => Amount))
+  return since.filter(({ Type, RelPaperNO }) => Type === 2 && paid(RelPaperNO, 2) > paid(RelPaperNO, 4))
+}
+
+/**
+ * The day on which the validity of a grant begins if it counts from the first use, or an empty text. Every use that still
+ * stands counts, of whatever came with the same package or top-up, and every payment from the card since then.
+ */
+export function firstUseOf(data: MerchantData, grant: Grant | CardGift) {
+  const { PaperNO } = grant
+  const isOfSame = (other: Grant) => other.PaperNO === PaperNO
+  const contents =
+    'CardIdx' in grant
+      ? data.cardGifts.filter(
+          (gift) => isOfSame(gift) && gift.CardID === grant.CardID && gift.CardIdx === grant.CardIdx,
+        )
+      : data.packageContents.filter(isOfSame)
+  const ids = new Set(contents.map(({ ContentID }) => ContentID))
+  const uses = data.useMovements.filter((use) => use.PaperNO === PaperNO && !use.Voided && ids.has(use.ContentID))
+  const payments = 'CardIdx' in grant ? paymentsSince(data, grant) : []
+  return [...uses, ...payments].map(({ ChargeDay }) => ChargeDay).sort()[0] ?? ''
+}
+
+/** To be called whenever a member's cards or packages were used, or a use was taken back. */
+export function updateValidity(data: MerchantData, MemberID: string) {
+  for (const grant of [...data.cardGifts, ...data.packageContents]) {
+    if (grant.MemberID === MemberID && grant.FirstConsumeDate) grant.BegDate = firstUseOf(data, grant)
+  }
+}
+
 /** Opens the card, or adds to the one that the member has. `amount` includes the bonus. */
 export function topUpCard(
   data: MerchantData,
@@ -67,8 +104,9 @@ export function topUpCard(
     AfterAmount: card.Amount,
     RelContentDesc: product.CardDesc,
   })
-  const BegDate = product.FirstConsumeDate ? '' : ChargeDay
-  data.cardGifts.push(...gifts.map((gift) => ({ ...gift, ...key, PaperNO, Used: 0, BegDate })))
+  const { FirstConsumeDate } = product
+  const begins = { FirstConsumeDate, BegDate: FirstConsumeDate ? '' : ChargeDay }
+  data.cardGifts.push(...gifts.map((gift) => ({ ...gift, ...key, PaperNO, Used: 0, ...begins })))
   return card
 }
 
@@ -87,6 +125,7 @@ export function payFromCard(data: MerchantData, occasion: Occasion, key: CardKey
     AfterAmount: card.Amount,
     RelContentDesc: what,
   })
+  updateValidity(data, card.MemberID)
 }
 
 export function grantPackage(
@@ -96,10 +135,10 @@ export function grantPackage(
   { SalePrice = product.SalePrice, BuyTypeDesc = '', contents = contentsOf(product) } = {},
 ) {
   const { PaperNO, MemberID, ChargeDay } = occasion
-  const { CardID, CardDesc } = product
+  const { CardID, CardDesc, FirstConsumeDate } = product
   data.memberPackages.push({ ...occasion, CardID, CardDesc, SalePrice, BuyTypeDesc })
-  const BegDate = product.FirstConsumeDate ? '' : ChargeDay
-  data.packageContents.push(...contents.map((content) => ({ ...content, PaperNO, MemberID, Used: 0, BegDate })))
+  const begins = { FirstConsumeDate, BegDate: FirstConsumeDate ? '' : ChargeDay }
+  data.packageContents.push(...contents.map((content) => ({ ...content, PaperNO, MemberID, Used: 0, ...begins })))
 }
 
 /** Alternatives share one count, so what was taken of one is gone for all. */
@@ -135,10 +174,8 @@ export function takeUses(
   Extracharge = 0,
 ) {
   if (usesLeft(grant, occasion.ChargeDay) < count) throw new Refusal('There are not enough uses left.')
-  for (const sharer of sharers(data[from], grant)) {
-    sharer.Used += count
-    sharer.BegDate ||= occasion.ChargeDay
-  }
+  for (const sharer of sharers(data[from], grant)) sharer.Used += count
   const { PaperNO, ContentID } = grant
   data.useMovements.push({ ...movementOf(occasion), PaperNO, ContentID, Number: count, Extracharge, Voided: 0 })
+  updateValidity(data, occasion.MemberID)
 }

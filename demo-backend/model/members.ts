@@ -86,6 +86,8 @@ export interface Grant extends ContentTerms, Partial<UseRule> {
   /** 1 goods, 2 a service. */
   ContentType: 1 | 2
   Used: number
+  /** 1: validity counts from the first use of the whole card or package, 0: from the sale. */
+  FirstConsumeDate: Flag
   /** The day from which validity counts; empty until the first use. */
   BegDate: string
 }

@@ -74,7 +74,7 @@ export interface ComboPart {
 }
 
 /** What a sale will grant. */
-export type Content = Omit<Grant, 'PaperNO' | 'MemberID' | 'Used' | 'BegDate'>
+export type Content = Omit<Grant, 'PaperNO' | 'MemberID' | 'Used' | 'FirstConsumeDate' | 'BegDate'>
 
 export interface OrderLine {
   /** From 1, over all lines of the order. */
@@ -95,6 +95,8 @@ export interface OrderLine {
   CardAmount: number
   /** The part of `SalePrice` that the customer still owed after the sale. */
   Arrears: number
+  /** What the line earns once its arrears are paid, if the sale has credited only what was paid. */
+  OwedCommission?: number
   /** A top-up's bonus. */
   GiveAmount: number
   /** The card that is topped up or pays, and the package that is used. */
