@@ -8,6 +8,7 @@ export const PACKAGE_USE_TEXTS: SaleTexts = {
   confirmOrder: 'orderCore001.common.confirmOrder',
   selectItem: 'orderCore001.times.selectItemFirst',
   discountRemark: 'orderCore001.common.discountRemarkRequired',
+  handlerRequired: 'orderCore002.common.handlerRequired',
   confirmClose: 'orderCore001.common.confirmCloseSelected',
   amountEqual: 'orderCore001.common.amountMustEqual',
   saving: 'orderCore001.common.saving',

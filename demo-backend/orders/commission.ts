@@ -18,6 +18,7 @@ import {
 } from '../model'
 import { newPaperNO } from '../numbers'
 import { answerObject, answerPost, Refusal, type Caller, type Parameters } from '../server'
+import { termsOf } from '../sales/saleCatalogue'
 import { findEmployee } from '../staff/employees'
 import { storeTime } from '../storeTime'
 import { findOrder } from './counter'
@@ -53,14 +54,18 @@ function headOf(line: OrderLine) {
   return { RelContentID, RelContentName, SalePrice, Number, Arrears, Extracharge, type: kindOf(line) }
 }
 
-answerObject<LineCredits>('App_V2OrderCommission2', 'staff', ({ PaperNO, OrderIdx }, data) => {
+answerObject<LineCredits>('App_V2OrderCommission2', 'staff', ({ PaperNO, OrderIdx }, data, { employee }) => {
   const { order, line } = findLine(data, PaperNO, OrderIdx)
   const { StoreID, ChargeDay, CreateDate, MemberID, Tag } = order
   const { Type, RelContentID, CardID, CardIdx, CardPaperNO, credits } = line
   const context = { StoreID, Type, ChargeDay, CreateDate, CardPaperNO, CardIdx, MemberID, CardID, RelContentID }
+  const isByStation = credits.length
+    ? credits.some(({ WorkStationType }) => WorkStationType)
+    : termsOf(data, employee).WorkCommissionType === 2
   return {
     ...headOf(line),
-    WorkCommissionType: credits.some(({ WorkStationType }) => WorkStationType) ? 2 : 1,
+    ...context,
+    WorkCommissionType: isByStation ? 2 : 1,
     Tag,
     $1: creditRows(data, order, line).map((row) => ({ ...rowOf(row), ...context })),
   }

@@ -24,7 +24,7 @@ export interface CreditRow {
   GEWorkCommissionType: number
 }
 
-/** What the post says about the line itself; the same on each of its rows. */
+/** What the post says about the line itself; the same on each of its rows, and on the record. */
 const CONTEXT = [
   'StoreID',
   'Type',
@@ -37,7 +37,9 @@ const CONTEXT = [
   'RelContentID',
 ] as const
 
-export interface LineCredits {
+type LineContext = Record<(typeof CONTEXT)[number], Code>
+
+export interface LineCredits extends Partial<LineContext> {
   RelContentID: Code
   RelContentName: string
   SalePrice: Amount
@@ -49,8 +51,14 @@ export interface LineCredits {
   /** 2: the work is credited by station. */
   WorkCommissionType: number
   Tag: Code
-  $1: Array<CreditRow & Record<(typeof CONTEXT)[number], Code>>
+  $1: Array<CreditRow & LineContext>
 }
+
+/** The post takes the line's details from its first row, or from the record if nobody is credited yet. */
+const contextOf = ({ $1: [first], ...record }: LineCredits) => first ?? record
+
+/** Whether the line's details are known. Without them, its credits can't be saved. */
+export const canBeCredited = (line: LineCredits) => !!contextOf(line).ChargeDay
 
 export const newCredit = (EmployeeID: Code, EmployeeName: string): CreditRow => ({
   EmployeeID,
@@ -89,17 +97,14 @@ export const loadLineCredits = ({ PaperNO, Idx }: Partial<LineKey>) =>
   $frame.getDataObjectData<LineCredits>('App_V2OrderCommission2', { PaperNO, OrderIdx: Idx })
 
 /** Replaces all credits of the line. */
-export function saveLineCredits(
-  { PaperNO, Idx }: Partial<LineKey>,
-  { Tag, $1: [first] }: LineCredits,
-  rows: CreditRow[],
-) {
-  const context = Object.fromEntries(CONTEXT.map((field) => [field, first?.[field]]))
+export function saveLineCredits({ PaperNO, Idx }: Partial<LineKey>, line: LineCredits, rows: CreditRow[]) {
+  const details = contextOf(line)
+  const context = Object.fromEntries(CONTEXT.map((field) => [field, details[field]]))
   return $frame.postBusiness('App_V2OrderCommissionModify2', {
     ...context,
     RelPaperNO: PaperNO,
     OrderIdx: Idx,
-    Tag,
+    Tag: line.Tag,
     ...creditLists(rows),
   })
 }

@@ -4,6 +4,7 @@ import {
   ask,
   askRecord,
   audit,
+  currentSession,
   expect,
   front,
   HOME,
@@ -23,7 +24,7 @@ import {
   type Page,
 } from '../support'
 import { sellPackage } from './packages'
-import { acknowledge, bar, creditsOf, edit, row, setUses, ticked } from './steps'
+import { acknowledge, bar, creditsOf, edit, line, row, setUses, ticked } from './steps'
 
 const expectTitle = (page: Page, name: string) => expect(page.getByRole('heading', { name, exact: true })).toBeVisible()
 
@@ -293,6 +294,48 @@ test('a package use carries the customer’s signature where the merchant asks f
   await answer(page)
   await acknowledge(page, 'session package redeemed')
   expect(posts).toMatchObject([{ SignaturePicUrl: expect.stringMatching(/./), TimesGoodsQty: [1] }])
+  expect(await audit(page)).toEqual([])
+})
+
+test('where work is shared by station, a package use asks who did it, and an earlier one gets its credit later', async ({
+  page,
+}) => {
+  await logInAs(page, accounts.salon.owner)
+  await post(page, 'APP_MerchantConfigModify', { Code: ['WorkCommissionType'], Value: [2] })
+  const held = await sellPackage(page, 'Six hydrating facials')
+  const posts = postsOf(page, 'App_V2TimesConsume')
+  await open(page, 'order_times_consume_index', held)
+  await row(page, 'Hydrating facial').click()
+  await tap(page, 'Next')
+  await tap(page, 'Submit')
+  await expect(page.getByText('Add at least one staff member for [Hydrating facial]')).toBeVisible()
+  await line(page, 'Hydrating facial').getByRole('button', { name: 'Staff member' }).click()
+  await tap(page, 'Add senior technician')
+  await front(page).getByRole('checkbox').first().click()
+  await pressBack(page)
+  await pressBack(page)
+  await tap(page, 'Submit')
+  await answer(page)
+  await acknowledge(page, 'session package redeemed')
+  expect(posts).toMatchObject([{ TimesServiceEmployeeWorkStationType: [1] }])
+
+  const { storeID: StoreID } = await currentSession(page)
+  const use = Object.fromEntries(
+    Object.entries(posts[0]!).filter(([field]) => !field.startsWith('TimesServiceEmployee')),
+  )
+  const { OrderPaperNO: PaperNO } = await post(page, 'App_V2TimesConsume', { ...use, StoreID, SubmitNO: undefined })
+  await open(page, 'order_modify_commission2_index', { PaperNO, Idx: 1 })
+  await tap(page, 'Add another staff member')
+  await front(page).getByRole('checkbox').first().click()
+  await pressBack(page)
+  await front(page).getByRole('radio', { name: 'Senior' }).click()
+  await front(page).getByLabel('Value').first().fill('12')
+  await tap(page, 'Save changes')
+  await answer(page)
+  await expect.poll(() => windows(page)).toEqual(['root'])
+  expect((await askRecord(page, 'App_V2OrderCommission2', { PaperNO, OrderIdx: 1 })).$1).toMatchObject([
+    { WorkStationType: 1, WorkCommission: 12 },
+  ])
   expect(await audit(page)).toEqual([])
 })
 
