@@ -1,5 +1,6 @@
 import Decimal from 'decimal.js'
 import { equalShare } from '@/core/values/money'
+import { subtract } from '../amounts'
 import { LINE, type CommissionType, type Credit, type Flag, type MerchantData, type OrderLine } from '../model'
 import { grantOf } from './uses'
 
@@ -72,6 +73,12 @@ function totals(data: MerchantData, line: OrderLine, MemberID: string): Partial<
   }
   const goods = data.goods.find(({ GoodsID }) => GoodsID === RelContentID)
   return goods && SalePrice ? sale(goods.SaleCommission, goods.SaleCommissionType, SalePrice) : {}
+}
+
+/** The part of a line's commission that the sale leaves out, since it is a share of money that is still owed. */
+export function owedCommission(data: MerchantData, line: OrderLine, MemberID: string) {
+  const earnedWith = (Arrears: number) => totals(data, { ...line, Arrears }, MemberID).SaleCommission
+  return subtract(earnedWith(0), earnedWith(line.Arrears))
 }
 
 /** Credits for a sale that names employees but no figures: equal shares of what the line earns. */

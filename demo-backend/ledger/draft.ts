@@ -2,7 +2,7 @@ import { subtract, sum } from '../amounts'
 import { LINE, ORDER, type MemberCard, type MerchantData, type Order, type OrderLine, type Payments } from '../model'
 import { Refusal } from '../refusal'
 import { businessDay } from '../storeTime'
-import { creditsOf, type Server } from './credits'
+import { creditsOf, owedCommission, type Server } from './credits'
 import { spread } from './shares'
 
 /** A line as it is sold: with its credits, or with the employees whose credits are to be worked out. */
@@ -47,6 +47,7 @@ function completeLine(data: MerchantData, { servers = [], ...given }: NewLine, i
     ...given,
   }
   if (servers.length) line.credits = creditsOf(data, line, MemberID, servers)
+  if (line.Arrears) line.OwedCommission = owedCommission(data, line, MemberID)
   return line
 }
 

@@ -43,7 +43,7 @@ it('adds up a day for the store', () => {
     WorkCommissionTotalAmount1_2: 130,
     WorkCommissionTotalAmount3_4: 0,
     SaleCommissionTotalAmount1_2: 50,
-    SaleCommissionTotalAmount3_4: 230,
+    SaleCommissionTotalAmount3_4: 245,
     WorkCashTotalAmount: 180,
     WorkCommissionItem: 15,
     TipAmount: 7,
@@ -63,7 +63,7 @@ it('counts for an employee only what he earned on', () => {
   const own = (EmployeeID: string) => figures(busyDay(), { BegDate: DAY, EndDate: DAY, EmployeeID })
   expect(own('an')).toMatchObject({
     WorkCashTotalAmount: 50,
-    SaleCommissionTotalAmount3_4: 230,
+    SaleCommissionTotalAmount3_4: 245,
     Items: 0,
     NonMemberCount: 1,
   })
@@ -88,6 +88,32 @@ it('counts the cash for a package with the packages, also where a balance has pa
   const bought = { ...threeCuts, Type: LINE.cardPackage, CardID: 'gold', CardIdx: 1, CardAmount: 200 }
   sell([bought], { DebitCard: 200, XianJin: 40 }, member)
   expect(figures(data, { BegDate: DAY, EndDate: DAY })).toMatchObject({ CashCardAmount: 40, TimesCount: 1 })
+})
+
+it('credits what a sale on credit has left out as it is repaid, on that day and by the same shares', () => {
+  const { data, sell } = exampleShop()
+  data.packageProducts[0]!.SaleCommission = 10
+  const on = (day: string) => ({ EmployeeID: 'an', CreateDate: `${day} 10:00:00` })
+  const servers = [
+    { EmployeeID: 'an', SaleCommission: 9 },
+    { EmployeeID: 'bo', SaleCommission: 3 },
+  ]
+  const half = sell([{ ...threeCuts, Arrears: 120, servers }], { XianJin: 120 }, member)
+  const all = sell([{ ...threeCuts, Arrears: 240, servers: [{ EmployeeID: 'bo' }] }], {}, member)
+  data.packageProducts[0]!.SaleCommission = 50 // later sales earn more
+  repayArrears(data, half, 1, { XianJin: 120 }, on('2025-05-04'))
+  repayArrears(data, all, 1, { XianJin: 60 }, on('2025-05-04'))
+  repayArrears(data, all, 1, { XianJin: 180 }, on('2025-05-05'))
+
+  const earned = (day: string) =>
+    ['an', 'bo'].map(
+      (EmployeeID) => figures(data, { BegDate: day, EndDate: day, EmployeeID }).SaleCommissionTotalAmount3_4,
+    )
+  expect([DAY, '2025-05-04', '2025-05-05'].map(earned)).toEqual([
+    [9, 3],
+    [9, 3 + 6],
+    [0, 18],
+  ])
 })
 
 it('takes a refund off the line that came back, and its tip off the employee who had it', () => {

@@ -2,6 +2,7 @@ import { multiply, subtract, sum } from '../amounts'
 import { isAll, passes } from '../filters'
 import { LINE, ORDER, type Credit, type MerchantData, type Order, type OrderLine, type RefundLine } from '../model'
 import { receivedOf } from './arrears'
+import { nothing } from './credits'
 import { total } from './draft'
 import { paidOutRefunds } from './refunds'
 import { SERVICE_LINES } from './sales'
@@ -28,7 +29,7 @@ export interface CountedLine {
   /** The pieces that came back, and what went back for this line, the tip apart. */
   ReturnQty: number
   ReturnAmount: number
-  /** None for a repayment: the goods, credits and visits counted at the sale. Refunded tips are off. */
+  /** Of a repayment only what the sale has left out: all else counted at the sale. Refunded tips are off. */
   credits: Array<Credit & { ReturnTipAmount?: number }>
   isRepayment: boolean
 }
@@ -99,6 +100,19 @@ function linesOf(data: MerchantData, order: Order): CountedLine[] {
   }))
 }
 
+/** What the sale had left out goes to the same people as money comes in, by their shares in the sale. */
+function creditsOfRepayment({ credits, Arrears, OwedCommission = 0 }: OrderLine, amount: number): Credit[] {
+  if (!OwedCommission) return []
+  const shares = credits.map(({ SaleCommission }) => SaleCommission)
+  const parts = spread((OwedCommission * amount) / Arrears, sum(...shares) ? shares : credits.map(() => 1))
+  return credits.map(({ EmployeeID, SaleCommissionType }, index) => ({
+    ...nothing,
+    EmployeeID,
+    SaleCommissionType,
+    SaleCommission: parts[index]!,
+  }))
+}
+
 function repaymentsOf(data: MerchantData, counts: (item: { ChargeDay: string; StoreID: string }) => boolean) {
   return data.repayments
     .filter((repayment) => counts(repayment) && receivedOf(repayment))
@@ -108,7 +122,8 @@ function repaymentsOf(data: MerchantData, counts: (item: { ChargeDay: string; St
       const line = order?.lines.find(({ Idx }) => Idx === OrderIdx)
       if (!line || order?.Tag !== ORDER.paid) return []
       const money = { CashAmount: receivedOf(repayment), CardAmount: 0, ...NOTHING_BACK }
-      return [{ order, line, ChargeDay, CreateDate, ...money, credits: [], isRepayment: true }]
+      const credits = creditsOfRepayment(line, money.CashAmount)
+      return [{ order, line, ChargeDay, CreateDate, ...money, credits, isRepayment: true }]
     })
 }
 
@@ -116,10 +131,11 @@ function repaymentsOf(data: MerchantData, counts: (item: { ChargeDay: string; St
 export function countedLines(data: MerchantData, { BegDate, EndDate, StoreID, EmployeeID }: Scope): CountedLine[] {
   const counts = (item: { ChargeDay: string; StoreID: string }) =>
     item.ChargeDay >= BegDate && item.ChargeDay <= EndDate && passes(item.StoreID, StoreID)
-  const lines = data.orders
+  const sold = data.orders
     .filter((order) => order.Tag === ORDER.paid && counts(order))
     .flatMap((order) => linesOf(data, order))
-  if (isAll(EmployeeID)) return [...lines, ...repaymentsOf(data, counts)]
+  const lines = [...sold, ...repaymentsOf(data, counts)]
+  if (isAll(EmployeeID)) return lines
   return lines
     .map((item) => ({ ...item, credits: item.credits.filter((credit) => credit.EmployeeID === EmployeeID) }))
     .filter(({ credits }) => credits.length)
@@ -175,7 +191,7 @@ export function figuresOf(lines: CountedLine[]) {
   const sales = lines.filter(({ isRepayment }) => !isRepayment)
   const pieces = (...types: number[]) => sum(...sales.filter(({ line }) => types.includes(line.Type)).map(netQtyOf))
 
-  const credits = sales.flatMap((item) => item.credits)
+  const credits = lines.flatMap((item) => item.credits)
   const worth = credits.map(worthOf)
   const workCash = sum(...worth.map((credit) => credit.workCash))
   const saleCash = sum(...worth.map((credit) => credit.saleCash))

@@ -44,13 +44,13 @@ function partsOf(credit: Credit) {
 answerQuery<CreditRecord>('APP_PerformanceEmployee', 'staff', (parameters, data, caller) => {
   const text = wordsOf(data)
   const scope = { ...scopeOf(parameters, caller), EmployeeID: earnerOf(parameters, caller) }
-  return creditsIn(data, scope).map(({ order, line, credit, place }) => ({
-    RowID: [order.PaperNO, line.Idx, place].join('-'),
+  return creditsIn(data, scope).map(({ order, line, credit, place, isRepayment, ...item }) => ({
+    RowID: [order.PaperNO, line.Idx, place, ...(isRepayment ? [item.CreateDate] : [])].join('-'),
     AssignDesc: credit.IsAssign ? text('指定', 'Requested') : '',
     EmployeeName: employeeName(data, credit.EmployeeID),
     MemberName: customerOf(data, order).UserName || order.NonMemberUserName || text('散客', 'Walk-in'),
-    CreateDate: order.CreateDate,
-    OrderRelContentDesc: line.RelContentName,
+    CreateDate: item.CreateDate,
+    OrderRelContentDesc: (isRepayment ? text('还款：', 'Repayment: ') : '') + line.RelContentName,
     ...cardOf(data, line),
     OrderType: line.Type,
     ...partsOf(credit),
