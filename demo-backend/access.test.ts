@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { writeEscapedJson } from '@/core/values/percentEscape'
 import { accounts } from './accounts'
 import { CATEGORY, ORDER, ROLE, type Employee, type MerchantData } from './model'
+import { addDays, today } from './storeTime'
 import { TestClient } from './testClient'
 import { worldOf } from './world'
 
@@ -190,6 +191,46 @@ it('sells at every price that the tills offer, and on the day on which a parked 
   const usedVoucher = sale(scene, { ServiceTotal: [payAmount], ServiceDMCode: ['30040050'] })
   service!.Price = payAmount + 10
   expect((await client.post('App_V2OSOrderAdd', usedVoucher)).message).toContain('change a price')
+
+  // Where it pays for nothing any more, an order may have it again, but nobody else.
+  const verify = async (body: object) =>
+    (await client.request('POST', '/douyin/verify', { body: { ...here(scene), Code: '30040050', ...body } })).data
+  const order = scene.books.orders.find(({ lines }) => lines[0]!.DMCode)!
+  expect(await verify({ ForOrder: 1 })).toBeNull()
+  order.Tag = ORDER.cancelled
+  expect(await verify({})).toBeNull()
+  expect(await verify({ ForOrder: 1 })).toEqual({ payAmount })
+  const twice = {
+    ...usedVoucher,
+    ServiceID: [free.ProjectID, free.ProjectID],
+    ServiceQty: [1, 1],
+    ServiceOrderIdx: [1, 2],
+  }
+  const lines = { ServiceTotal: [0, 0], ServiceDMCode: ['30040050', '30040050'], XianJin: 0 }
+  expect((await client.post('App_V2OSOrderAdd', { ...twice, ...lines })).message).toContain('voucher has been used')
+})
+
+it('gives members their price only from the first to the last day of their benefits', async () => {
+  const { client, ...scene } = await signIn('employee')
+  const [store] = scene.books.stores
+  const holder = scene.books.members.find(({ GradeNO }) => GradeNO)!
+  const { MemberID } = holder
+  scene.books.services[0]!.Price = 200
+  const day = (offset: number) => addDays(today(store!), offset)
+  for (const [GradeBegDate, GradeEndDate, price, isSold] of [
+    ['', '', 190, true],
+    [day(0), day(0), 190, true],
+    [day(1), '', 0, false],
+    [day(-9), day(-1), 0, true], // the sale may have been begun yesterday
+    [day(-9), day(-2), 0, false],
+  ] as const) {
+    Object.assign(holder, { GradeBegDate, GradeEndDate })
+    const { data } = await client.object('App_V2OutsiderSG', { MemberID })
+    const { success } = await client.post('App_V2OSOrderAdd', sale(scene, { ServiceTotal: [190], MemberID }))
+    expect([GradeBegDate, GradeEndDate, data.$1[0].GradePrice, success]).toEqual([
+      ...[GradeBegDate, GradeEndDate, price, isSold],
+    ])
+  }
 })
 
 it('sells a parked order at the price of the day on which it was parked, whoever parked it and whoever sells it', async () => {

@@ -1,10 +1,12 @@
 import { expect, it } from 'vitest'
 import {
   addLine,
+  applyVoucher,
   clampLine,
   countService,
   lineWithoutEmployee,
   removeLine,
+  removeVoucher,
   switchPrice,
   uncountService,
   unexplainedDiscount,
@@ -116,8 +118,28 @@ it('forgets a typed price when a price switch is used, but not the price of a vo
 
   Object.assign(line, { price: 60, voucherPrice: 60, DMCode: '300400500600' })
   expect(switchOnAndOff()).toEqual([60, 90])
-  line.DMCode = ''
+  removeVoucher(line)
   expect(switchOnAndOff()).toEqual([76.5, 90])
+})
+
+it('moves a voucher that is scanned again to the new line, and gives the first one its price back', () => {
+  const value = newOrder()
+  for (const key of ['a', 'b', 'c']) {
+    addLine(value, key, { type: 'service', desc: '', price: 588, firstPrice: 99 }, { item: {}, seller })
+  }
+  const { a, b, c } = value.data
+  switchPrice(b!, 'isFirst', true)
+  applyVoucher(value, 'a', '300', 168)
+  applyVoucher(value, 'b', '300', 168)
+  applyVoucher(value, 'c', '400', 50)
+  expect([a, b, c].map((line) => [line!.price, line!.DMCode])).toEqual([
+    [588, ''],
+    [168, '300'],
+    [50, '400'],
+  ])
+  c!.price = 70 // typed since
+  for (const line of [b, c]) removeVoucher(line!)
+  expect([b!.price, c!.price]).toEqual([99, 70])
 })
 
 it.each([

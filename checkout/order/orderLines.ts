@@ -150,6 +150,25 @@ export function switchPrice(line: OrderLine, name: 'isFirst' | 'isGrade', isOn: 
   clampLine(line)
 }
 
+/** Takes a voucher off its line. The line costs what it would without one, unless another price was typed since. */
+export function removeVoucher(line: OrderLine) {
+  const { voucherPrice } = line
+  line.DMCode = ''
+  delete line.voucherPrice
+  if (voucherPrice === undefined || !readAmount(line.price).equals(readAmount(voucherPrice))) return
+  line.price = line.isFirst ? line.firstPrice : line.isGrade ? line.gradePrice : line.price_copy
+  clampLine(line)
+}
+
+/** Lets a voucher pay for a line. If it was scanned at another line by mistake, it is taken off there. */
+export function applyVoucher({ data }: OrderConfirmValue, key: string, code: string, payAmount: Amount) {
+  for (const line of Object.values(data)) if (line.DMCode === code) removeVoucher(line)
+  const line = data[key]!
+  line.price = line.voucherPrice = payAmount
+  line.DMCode = code
+  clampLine(line)
+}
+
 /** Returns the first line whose price was left empty. A price of 0 is one. */
 export const lineWithoutPrice = ({ data }: OrderConfirmValue) =>
   Object.values(data).find(({ price }) => (price ?? '') === '')

@@ -51,13 +51,16 @@ const bookkeeper = createBookkeeper()
 export const redeemOrderCode = (VerificationCode: string) =>
   bookkeeper.book(booking('APP_V2OrderVerification', { VerificationCode }, { about: VerificationCode }))
 
-/** Scans a voucher of an outside platform and verifies it for the current store. Cancelling ends it without a word. */
-export async function douyin_meituan() {
+/**
+ * Scans a voucher of an outside platform and verifies it for the current store. Cancelling ends it without a word. With
+ * `forOrder`, a voucher that the store has redeemed but not sold anything for gives its price again.
+ */
+export async function douyin_meituan({ forOrder = false } = {}) {
   await hasCamera(translate('globalUtils001.utils.scanCameraPermission'))
   const { type, path } = await choosePlatform()
   const code = await scanCode()
   const { storeID } = currentSession()
-  const request = { url: path, data: { StoreID: storeID, Code: code } }
+  const request = { url: path, data: { StoreID: storeID, Code: code, ...(forOrder && { ForOrder: 1 }) } }
   const data = await bookkeeper.book(bookingAt<{ payAmount?: number } | null>(request, { about: code }))
   return { type, code, payAmount: data?.payAmount ?? 0 }
 }

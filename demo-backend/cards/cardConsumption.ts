@@ -16,6 +16,7 @@ import {
   WORK_FIELDS,
   type PostedCredit,
 } from '../sales/posted'
+import { isUnspent } from '../orders/vouchers'
 import { offeredPrices, requirePrice } from '../sales/salePrices'
 import { answerPost, Refusal, type Caller } from '../server'
 import { findCards, termsFor } from './cardCatalogue'
@@ -93,6 +94,7 @@ function soldItem(data: MerchantData, prefix: Prefix, id: unknown) {
  */
 function isOffered(
   data: MerchantData,
+  caller: Caller,
   form: ConsumptionForm,
   prefix: 'Service' | 'Goods' | 'Times',
   row: PostedKind['rows'][number],
@@ -110,9 +112,9 @@ function isOffered(
   const fixed = terms.filter(({ DiscountType }) => DiscountType === 2).map((term) => term.Price)
   const factors = terms.filter(({ DiscountType }) => DiscountType === 1).map(({ Discount }) => Discount / 100)
   const factor = Math.min(1, ...factors)
-  const offered = prefix === 'Times' ? [Price] : offeredPrices(data, form, prefix, row)
+  const offered = prefix === 'Times' ? [Price] : offeredPrices(data, caller, form, prefix, row)
   // This post doesn't name the voucher that set a price, so it may be any that is not part of an order yet.
-  const vouchers = prefix === 'Service' ? data.vouchers.filter(({ RelPaperNO }) => !RelPaperNO) : []
+  const vouchers = prefix === 'Service' ? data.vouchers.filter((voucher) => isUnspent(data, voucher)) : []
   const prices = [...offered, ...fixed, ...vouchers.map(({ PayAmount }) => PayAmount)]
   const [total, surcharge] = [numberOf(row.Total), numberOf(row.Extracharge)]
   if (prices.includes(0) && total <= Math.max(0, surcharge)) return true
@@ -130,7 +132,7 @@ function lineOf(
 ) {
   const { Price, ...item } = soldItem(data, prefix, row.ID)
   if (prefix === 'Service' || prefix === 'Goods' || prefix === 'Times') {
-    requirePrice(caller, () => isOffered(data, form, prefix, row))
+    requirePrice(caller, () => isOffered(data, caller, form, prefix, row))
   }
   const Number = prefix === 'Goods' ? quantityOf(row.Qty) : wholeQuantityOf(row.Qty)
   const OrigPrice = multiply(Price, Number)

@@ -1,6 +1,6 @@
 import type { Voucher as VoucherRow } from '@/sales/vouchers/vouchers'
-import { passes } from '../filters'
-import type { MerchantData, Voucher } from '../model'
+import { isSame, passes } from '../filters'
+import { ORDER, REFUND, type MerchantData, type Voucher } from '../model'
 import { answerPath, answerQuery, Refusal, type PathRequest } from '../server'
 import { findStore } from '../settings/stores'
 import { employeeName } from '../staff/names'
@@ -29,14 +29,28 @@ answerQuery<VoucherRow>('APP_VerifyCertStd', 'staff', ({ StoreID, Type }, data) 
     .reverse(),
 )
 
+/** Whether a redeemed voucher still has to pay for something. An order whose void awaits its review may stand again. */
+export function isUnspent({ orders, refunds }: MerchantData, { RelPaperNO }: Voucher) {
+  const order = orders.find(({ PaperNO }) => PaperNO === RelPaperNO)
+  if (!order) return true
+  return (
+    order.Tag === ORDER.cancelled &&
+    !refunds.some(({ PaperNO, Tag }) => PaperNO === RelPaperNO && Tag === REFUND.pending)
+  )
+}
+
 /** The platforms stand outside: here, every number that was not used yet is a voucher for one of the services. */
 const verify =
   (Type: Voucher['Type']) =>
   ({ body, data, caller }: PathRequest) => {
     const Code = String(body.Code ?? '').trim()
     if (!/^\d{8,24}$/.test(Code)) throw new Refusal('This is no voucher code.')
-    if (data.vouchers.some((voucher) => voucher.Code === Code)) throw new Refusal('This voucher has been used.')
     const store = findStore(data, body.StoreID)
+    const known = data.vouchers.find((voucher) => voucher.Code === Code)
+    // It may have been scanned at the wrong line, or its order was voided.
+    const isForOrder = isSame(body.ForOrder, 1) && known?.StoreID === store.StoreID
+    if (known && isForOrder && isUnspent(data, known)) return { payAmount: known.PayAmount }
+    if (known) throw new Refusal('This voucher has been used.')
     const service = data.services[Number(Code.slice(-4)) % data.services.length]
     const { ProjectDesc: Title = '', Price: PayAmount = 0 } = service ?? {}
     data.vouchers.push({

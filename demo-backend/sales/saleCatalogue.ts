@@ -8,6 +8,7 @@ import { isSame, isSameCode } from '../filters'
 import { SALE, type CommissionType, type Employee, type Goods, type MerchantData } from '../model'
 import { answerObject, answerQuery, type Caller } from '../server'
 import { settingOf } from '../settings/settings'
+import { today } from '../storeTime'
 
 /** Each station, or each kind of employee: the catalogue has one rate for all of them. */
 const GROUPS = ['', 1, 2, 3] as const
@@ -45,10 +46,22 @@ function simpleGoods(data: MerchantData) {
 /** A member of a grade pays so many per cent. */
 const GRADE_DISCOUNT = 95
 
-export const gradePrice = ({ members }: MerchantData, price: number, customer: unknown) =>
-  members.find(({ MemberID }) => isSame(MemberID, customer))?.GradeNO ? percent(price, GRADE_DISCOUNT) : 0
+/** Who buys, and on which day. */
+interface Buyer {
+  MemberID: unknown
+  day: string
+}
 
-const goodsRow = (data: MerchantData, item: Goods & { CateDesc: string }, customer?: unknown) => ({
+/** The member's price, or 0 for others and for members whose benefits have not begun or are over. */
+export function gradePrice({ members }: MerchantData, price: number, buyer?: Buyer) {
+  const member = buyer && members.find(({ MemberID }) => isSame(MemberID, buyer.MemberID))
+  if (!member?.GradeNO) return 0
+  const { GradeBegDate, GradeEndDate } = member
+  const isValid = buyer!.day >= GradeBegDate.slice(0, 10) && (!GradeEndDate || buyer!.day <= GradeEndDate.slice(0, 10))
+  return isValid ? percent(price, GRADE_DISCOUNT) : 0
+}
+
+const goodsRow = (data: MerchantData, item: Goods & { CateDesc: string }, buyer?: Buyer) => ({
   RowID: `goods_${item.GoodsID}`,
   GoodsID: item.GoodsID,
   GoodsDesc: item.GoodsDesc,
@@ -58,13 +71,13 @@ const goodsRow = (data: MerchantData, item: Goods & { CateDesc: string }, custom
   SalePrice: item.Price,
   OrigPrice: item.OrigPrice || item.Price,
   FirstPrice: 0,
-  GradePrice: gradePrice(data, item.Price, customer),
+  GradePrice: gradePrice(data, item.Price, buyer),
   ...earned('SaleCommission', item.SaleCommission, item.SaleCommissionType, item.Price),
   ...NO_COST,
 })
 
 export const ROWS = {
-  services: (data: MerchantData, customer: unknown) =>
+  services: (data: MerchantData, buyer?: Buyer) =>
     listProducts(data, data.services, SALE.on).map((item) => ({
       RowID: `service_${item.ProjectID}`,
       ProjectID: item.ProjectID,
@@ -74,7 +87,7 @@ export const ROWS = {
       SalePrice: item.Price,
       OrigPrice: item.Price,
       FirstPrice: item.FirstPrice,
-      GradePrice: gradePrice(data, item.Price, customer),
+      GradePrice: gradePrice(data, item.Price, buyer),
       ...earned('SaleCommission', 0, 3, item.Price),
       ...earned('WorkCommission', item.WorkCommission, item.WorkCommissionType, item.Price),
       ...earned('AssignWorkCommission', item.AssignWorkCommission, item.AssignWorkCommissionType, item.Price),
@@ -82,7 +95,7 @@ export const ROWS = {
       ...NO_COST,
     })),
 
-  goods: (data: MerchantData, customer: unknown) => simpleGoods(data).map((item) => goodsRow(data, item, customer)),
+  goods: (data: MerchantData, buyer?: Buyer) => simpleGoods(data).map((item) => goodsRow(data, item, buyer)),
 
   cards: (data: MerchantData) =>
     listProducts(data, data.cardProducts, SALE.on).flatMap(({ tiers, CardID, CardDesc, CateNO, CateDesc }) =>
@@ -159,11 +172,12 @@ export function termsOf(data: MerchantData, employee: Employee) {
 /** What a till can sell: a result set for each kind, in this order, beside the terms. */
 export function saleCatalogue(
   data: MerchantData,
-  { employee }: Caller,
+  { employee, store }: Caller,
   kinds: (keyof typeof ROWS)[],
-  customer?: unknown,
+  MemberID?: unknown,
 ) {
-  const sets = kinds.map((kind, index) => [`$${index + 1}`, ROWS[kind](data, customer)])
+  const buyer = { MemberID, day: today(store) }
+  const sets = kinds.map((kind, index) => [`$${index + 1}`, ROWS[kind](data, buyer)])
   return { ...termsOf(data, employee), ...Object.fromEntries(sets) }
 }
 

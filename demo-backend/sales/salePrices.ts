@@ -5,7 +5,9 @@ import { multiply, subtract } from '../amounts'
 import type { NewLine } from '../ledger/draft'
 import type { MerchantData } from '../model'
 import { heldOrderOf } from '../orders/heldOrders'
+import { isUnspent } from '../orders/vouchers'
 import { Refusal, type Caller } from '../server'
+import { addDays, today } from '../storeTime'
 import { itemOf, type Kind } from './posted'
 import { gradePrice } from './saleCatalogue'
 
@@ -15,14 +17,17 @@ import { gradePrice } from './saleCatalogue'
  */
 export function offeredPrices(
   data: MerchantData,
+  { store }: Caller,
   form: { MemberID?: unknown; MakeOrder_PaperNO: unknown },
   kind: Kind,
   { ID, DMCode }: { ID?: unknown; DMCode?: unknown },
 ) {
   const { Price, RelContentID } = itemOf(data, kind, ID)
   const service = kind === 'Service' && data.services.find(({ ProjectID }) => ProjectID === RelContentID)
-  const voucher = data.vouchers.find(({ Code, RelPaperNO }) => Code === DMCode && !RelPaperNO)
-  const memberPrice = gradePrice(data, Price, form.MemberID)
+  const voucher = data.vouchers.find((item) => item.Code === DMCode && isUnspent(data, item))
+  // A sale may have lain open overnight, and the member's benefits have ended meanwhile.
+  const days = [today(store), addDays(today(store), -1)]
+  const memberPrice = Math.max(...days.map((day) => gradePrice(data, Price, { MemberID: form.MemberID, day })))
   const agreed = heldOrderOf(data, form.MakeOrder_PaperNO)?.AgreedPrices.filter(({ ID }) => ID === RelContentID) ?? []
   return [
     Price,

@@ -4,7 +4,8 @@ import { multiply } from '../amounts'
 import { numberOf, rowsOf } from '../forms'
 import type { NewLine } from '../ledger/draft'
 import { LINE, type MerchantData } from '../model'
-import { answerPost, type Caller } from '../server'
+import { isUnspent } from '../orders/vouchers'
+import { answerPost, Refusal, type Caller } from '../server'
 import { itemOf, quantityOf, SALE_FIELDS, sell, serversOf, wholeCents, WORK_FIELDS } from './posted'
 import { isAtPrice, offeredPrices, requirePrice } from './salePrices'
 
@@ -37,15 +38,24 @@ function linesOf(data: MerchantData, caller: Caller, form: SingleSaleForm): NewL
         DMCode: row.DMCode || undefined,
         servers: serversOf(data, credits, kind, row.OrderIdx),
       }
-      requirePrice(caller, () => offeredPrices(data, form, kind, row).some((price) => isAtPrice(price, line)))
+      requirePrice(caller, () => offeredPrices(data, caller, form, kind, row).some((price) => isAtPrice(price, line)))
       return line
     })
     .sort((a, b) => a.Idx - b.Idx)
 }
 
+/** A voucher pays once, also if it stands in two lines or waits in another parked order. */
+function requireUnspent(data: MerchantData, lines: NewLine[]) {
+  const codes = lines.flatMap(({ DMCode }) => DMCode ?? [])
+  const isSpent = data.vouchers.some((voucher) => codes.includes(voucher.Code) && !isUnspent(data, voucher))
+  if (isSpent || new Set(codes).size < codes.length) throw new Refusal('This voucher has been used.')
+}
+
 answerPost<SingleSaleForm>('App_V2OSOrderAdd', toSell, (form, data, caller) => {
   const { NonMemberUserName = '', NonMemberMobile = '' } = form
-  const { PaperNO, lines } = sell(data, caller, form, linesOf(data, caller, form), {
+  const posted = linesOf(data, caller, form)
+  requireUnspent(data, posted)
+  const { PaperNO, lines } = sell(data, caller, form, posted, {
     NonMemberUserName,
     NonMemberMobile,
   })

@@ -98,6 +98,44 @@ test('sells to a member at the member’s price and goes on to collect the QR pa
   expect(visit).toMatchObject({ OrderTag: 20, QRCodePayAmount: 100 })
 })
 
+test('a voucher scanned at the wrong line still pays for the right one, and a card never pays for it', async ({
+  page,
+}) => {
+  await logInAs(page, beauty.owner)
+  const [{ MemberID, UserName, Mobile }] = await ask(page, 'App_V2AllMember', { start: 0, length: 1 })
+  await open(page, 'order_outsider_add_index', { MemberID, UserName, Mobile })
+  const sale = front(page)
+  for (const index of [0, 1]) await sale.getByRole('button', { name: '+' }).nth(index).click()
+  await tap(page, 'Next')
+  const [wrong, right] = [0, 1].map((index) => sale.getByRole('region').nth(index))
+  const price = (line: typeof wrong) => line!.locator('.van-cell.price')
+  const scanAt = async (line: typeof wrong) => {
+    await line!.getByRole('button', { name: 'Scan to redeem' }).click()
+    await answer(page, 'Douyin')
+    await control(page, (controls) => controls.scan('300400500605'))
+  }
+  const usual = await price(wrong).textContent()
+  await scanAt(wrong)
+  await expect(price(wrong)).not.toHaveText(usual!)
+  const paid = (await price(wrong).textContent())!
+  await scanAt(right)
+  await expect(price(right)).toHaveText(paid)
+  await expect(price(wrong)).toHaveText(usual!)
+  await right!.getByRole('button', { name: 'Scan to redeem' }).click()
+  await expect(page.getByRole('alertdialog')).toContainText('already has a voucher')
+  await answer(page)
+
+  const members = await ask(page, 'App_V2AllMember', { start: 0, length: 50 })
+  const holder = members.find((member) => member.DebitCard_Balance > 0)
+  const [card] = await ask(page, 'APP_MemberDebitCard', { MemberID: holder.MemberID })
+  const { CardID, CardIdx } = card
+  await open(page, 'order_debitcard_consume_index', { MemberID: holder.MemberID, CardID, CardIdx })
+  await front(page).getByRole('button', { name: '+' }).first().click()
+  await tap(page, 'Next')
+  await front(page).getByRole('button', { name: 'Scan to redeem' }).click()
+  await expect(page.getByRole('alertdialog')).toContainText('the prepaid card would pay for it again')
+})
+
 test('parks a sale, goes on with it for the same member, and hands it to the page of a card', async ({ page }) => {
   await logInAs(page, beauty.owner)
   const [first, second] = await ask(page, 'App_V2AllMember', { start: 0, length: 2 })
