@@ -189,6 +189,15 @@ test('a voucher is verified by its code, and listed under its platform', async (
   await control((controls) => controls.scan('300400500600'))
   await expect(list.getByText('300400500600')).toBeVisible()
   await expect(list.getByText('抖音')).toHaveCount(0)
+
+  // The other platform's tab is open, so the voucher would be redeemed unseen.
+  await list.getByRole('tab', { name: 'Douyin' }).click()
+  await control((controls) => controls.tapBar('right', 0))
+  await answer(page, 'Meituan')
+  await control((controls) => controls.scan('300400500601'))
+  await expect(page.getByText('Voucher redeemed')).toBeVisible()
+  await expect(list.getByText('300400500601')).toBeVisible()
+  await expect(list.getByRole('tab', { name: 'Meituan', selected: true })).toBeVisible()
 })
 
 test('the review offers to try again when the rights cannot be read', async ({ page }) => {
