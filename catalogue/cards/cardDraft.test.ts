@@ -98,9 +98,11 @@ describe('a new tier', () => {
     { present: [], next: 1 },
     { present: [1, 2], next: 3 },
     { present: [3, 1], next: 4 },
-  ])('after $present is number $next', ({ present, next }) => {
+    { present: [1, 2], lastIdx: 5, next: 6 },
+    { present: [1, 7], lastIdx: 5, next: 8 },
+  ])('after $present, of up to $lastIdx, is number $next', ({ present, lastIdx, next }) => {
     const tiers = present.map((CardIdx) => tierWith({ CardIdx }))
-    expect(nextTier(tiers, ROOTS).CardIdx).toBe(next)
+    expect(nextTier(tiers, ROOTS, lastIdx).CardIdx).toBe(next)
   })
 
   it.each([{ tiers: [] }, { tiers: [tierWith({ benefits: { goods: {}, project: {}, times: {} } })] }])(

@@ -23,6 +23,8 @@ export interface CardDraft extends Omit<Categorized, 'CateType'> {
   CardDesc: string
   FirstConsumeDate: number
   SaleTag?: Code
+  /** The highest number that a tier of this card has ever had. */
+  LastCardIdx?: number
   tiers: Tier[]
 }
 
@@ -70,7 +72,8 @@ export function cardDraftOf(product: DebitCardProduct): CardDraft {
       gifts: groupbyGroupNO($2?.filter(isOwn) ?? [], $3?.filter(isOwn) ?? []),
     }
   })
-  return { CardDesc, CateNO, CateDesc, FirstConsumeDate: Number(FirstConsumeDate), SaleTag, tiers }
+  const LastCardIdx = Number(product.LastCardIdx ?? 0)
+  return { CardDesc, CateNO, CateDesc, FirstConsumeDate: Number(FirstConsumeDate), SaleTag, LastCardIdx, tiers }
 }
 
 type Nodes = PurchaseBenefitMap[BenefitKind]
@@ -139,12 +142,16 @@ function everythingAtFullPrice(rootTexts: Record<BenefitKind, string>) {
   return benefits
 }
 
-/** Returns the tier that comes after these. It starts with its own copy of the first tier's discounts. */
-export function nextTier(tiers: Tier[], rootTexts: Record<BenefitKind, string>): Tier {
+/**
+ * Returns the tier that comes after these. It starts with its own copy of the first tier's discounts. Members may hold
+ * tiers that were removed, so their numbers, up to `lastIdx`, are not given again.
+ */
+export function nextTier(tiers: Tier[], rootTexts: Record<BenefitKind, string>, lastIdx = 0): Tier {
   const [first] = tiers
   return {
-    CardIdx: Math.max(0, ...tiers.map(({ CardIdx }) => CardIdx)) + 1,
-    CardSalePrice: 0,
+    CardIdx: Math.max(lastIdx, ...tiers.map(({ CardIdx }) => CardIdx)) + 1,
+    // Empty, so that nobody saves a top-up of 0 by accident.
+    CardSalePrice: '',
     CardGiveAmount: 0,
     GiveAmountWorkCommissionType: 0,
     commission: { SaleCommission: 100, SaleCommissionType: 4 },

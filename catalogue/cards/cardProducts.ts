@@ -41,6 +41,8 @@ export interface DebitCardProduct extends CardProductRow {
   /** The validity counts from the first use (1) or from the activation (0). */
   FirstConsumeDate: Code
   SaleTag: Code
+  /** The highest number that a tier of this card has ever had, removed ones included. */
+  LastCardIdx?: Code
   $1?: TopUpTier[] | null
   $2?: Array<StoredService & OfTier> | null
   $3?: Array<StoredGoods & OfTier> | null

@@ -72,12 +72,16 @@ answerQuery<CardProductRow>('APP_V2MDebitCard', 'staff', ({ Tag }, data) =>
 const isOffered = (tiers: CardProduct['tiers'], row: { CardIdx: number }) =>
   tiers.some(({ CardIdx }) => CardIdx === row.CardIdx)
 
+const lastIdxOf = ({ LastCardIdx = 0, tiers }: Pick<CardProduct, 'LastCardIdx' | 'tiers'>) =>
+  Math.max(LastCardIdx, ...tiers.map(({ CardIdx }) => CardIdx))
+
 answerObject<DebitCardProduct>('APP_V2MDebitCard', 'staff', ({ CardID }, data) => {
   const { tiers, giftServices, giftGoods, benefits, ...card } = findCard(data, CardID)
   const nodes = ([1, 2, 3] as const).flatMap((type) => treeOf(data, type, [SALE.on, SALE.off]))
   return {
     ...card,
     CateDesc: categoryName(data, card.CateNO),
+    LastCardIdx: lastIdxOf({ ...card, tiers }),
     $1: tiers,
     $2: withServiceNames(data, giftServices),
     $3: withGoodsNames(data, giftGoods),
@@ -139,7 +143,8 @@ function saveCard(form: Parameters, data: MerchantData) {
   const card = findCard(data, CardID)
   // Members who have bought a tier keep its discounts when the tier is removed.
   const kept = card.benefits.filter((benefit) => !isOffered(tiers, benefit))
-  Object.assign(card, edited, { benefits: [...benefits, ...kept] })
+  const LastCardIdx = Math.max(lastIdxOf(card), lastIdxOf({ tiers }))
+  Object.assign(card, edited, { LastCardIdx, benefits: [...benefits, ...kept] })
 }
 
 answerPost('APP_V2MDebitcardModify', 'manager', (form, data) => {

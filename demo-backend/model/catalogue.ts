@@ -156,6 +156,8 @@ export interface CardProduct {
   FirstConsumeDate: Flag
   SaleTag: SaleTag
   tiers: CardTier[]
+  /** The highest number of a tier that was stored before. Removed ones keep theirs, since members may hold them. */
+  LastCardIdx?: number
   giftServices: (ServiceTerms & { CardIdx: number; ProjectID: string })[]
   giftGoods: (ContentTerms & { CardIdx: number; GoodsID: string })[]
   benefits: PurchaseBenefit[]
