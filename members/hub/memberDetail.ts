@@ -1,6 +1,6 @@
 import { giftEntries, type GiftItem } from '@/checkout/gifts/giftEntries'
 import { $frame } from '@/core/backend/frame'
-import type { Code } from '@/core/values/codes'
+import { isCode, type Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
 import type { MemberRecord, MemberRights } from '../profile/memberRecord'
 
@@ -41,6 +41,8 @@ export interface PackageService extends PackageContent {
 
 export interface PackageGoods extends PackageContent {
   GoodsDesc: string
+  /** As for services, where the backend sends it. */
+  Tag?: Code
 }
 
 /** What the backend has worked out from the member's orders. `my_…` is what the signed-in employee did. */
@@ -101,6 +103,14 @@ export interface MemberDetail extends MemberRecord, MemberRights, MemberFigures,
   /** The latest measurements: `_BodyDesc1` is the name of the first and `BodyDesc1` its value, and so on up to 10. */
   $8?: Array<Record<string, string | number | null | undefined>>
   $9?: Array<{ TagDesc: string }>
+}
+
+/** How many of the member's packages have something left. */
+export function countUsablePackages({ $2, $3, $4 }: Pick<MemberDetail, '$2' | '$3' | '$4'>) {
+  const usable = [...($3 ?? []), ...($4 ?? [])].filter(({ Tag, Number, ConsumeNumber }) =>
+    Tag === undefined ? !Number || ConsumeNumber < Number : isCode(Tag, 0),
+  )
+  return ($2 ?? []).filter(({ PaperNO }) => usable.some(({ CardPaperNO }) => isCode(CardPaperNO, PaperNO))).length
 }
 
 export const loadMemberDetail = (MemberID: Code) =>

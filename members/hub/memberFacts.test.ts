@@ -21,6 +21,17 @@ const byLabel = (facts: Fact[]) =>
     facts.map(({ label, lines }) => [label, lines.map((line) => line.map(read).join(' | ')).join('\n')]),
   )
 
+/** Three packages: only the first has anything left. */
+const held = {
+  CardsUsableTotal: 5,
+  $2: ['A', 'B', 'C'].map((PaperNO) => ({ PaperNO })),
+  $3: [{ CardPaperNO: 'B', Tag: 2, Number: 9, ConsumeNumber: 0 }],
+  $4: [
+    { CardPaperNO: 'A', Number: 2, ConsumeNumber: 1 },
+    { CardPaperNO: 'C', Number: 2, ConsumeNumber: 2 },
+  ],
+} as MemberDetail
+
 const mobile = { Mobile: '13800001234', Mobile2: '138****1234' }
 
 it.each<[Partial<MemberDetail>, string, string | undefined]>([
@@ -40,6 +51,8 @@ it.each<[Partial<MemberDetail>, string, string | undefined]>([
     'Member benefits',
     'Gold\nValid from 2025-05-01',
   ],
+  [held, 'Remaining sessions', '1 packages'],
+  [{ CardsUsableTotal: 1 }, 'Remaining sessions', '0 packages'],
   [{ $5: [] }, 'Customer follow-up', undefined],
   [{ LastDay_Card_Amount: '0.00', LastDay_Consume_Amount: 0 }, 'Last visit', undefined],
   [{ LastDay_Card_Amount: 20, LastDay_Consume_Text: 'Cut' }, 'Last visit', 'Spent: 20'],

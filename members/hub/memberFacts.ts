@@ -5,7 +5,7 @@ import { textsOf } from '@/core/language/language'
 import { isCode } from '@/core/values/codes'
 import { dayjs } from '@/core/values/dates'
 import { readAmount, type Amount } from '@/core/values/money'
-import type { MemberDetail, MemberInsights } from './memberDetail'
+import { countUsablePackages, type MemberDetail, type MemberInsights } from './memberDetail'
 
 /** A piece of a line: words, money, or a number or date that is read from left to right in every language. */
 export type Entry =
@@ -108,7 +108,7 @@ export function businessFacts(member: MemberDetail, now: Dayjs) {
         [display('times', { count: member.Day_Number }), display('averageDays', { days: member.Day_Number_Avg ?? 0 })],
       ]),
     fact(field('balance'), [[{ amount: member.DebitCard_Balance }]]),
-    fact(field('remainingTimes'), [[display('cards', { count: member.CardsUsableTotal || 0 })]]),
+    fact(field('remainingTimes'), [[display('cards', { count: countUsablePackages(member) })]]),
     isSet(member.First_DebitCard_Amount) &&
       fact(field('firstDeposit'), [
         [{ amount: member.First_DebitCard_Amount }, digits(member.First_DebitCard_ChargeDay)],
