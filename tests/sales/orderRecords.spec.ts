@@ -169,4 +169,23 @@ test('offers a member’s cards and packages to redeem', async ({ page }) => {
   await inPage(page, 'order_card_consume_select_index', (shell) => shell.windows.close())
   const none = await open(page, 'order_card_consume_select_index', poor)
   await expect(none.getByText('No cards or packages')).toBeVisible()
+
+  // The member's top-up option was taken off the card.
+  await inPage(page, 'order_card_consume_select_index', (shell) => shell.windows.close())
+  await page.route('**/App_V2MemberCardSelectDos*', async (route) => {
+    const json = await (await route.fetch()).json()
+    const card = {
+      CardID: 'C',
+      CardIdx: 2,
+      CardDesc: 'Gold',
+      CreateDate: '2026-01-01 10:00:00',
+      Amount: 5,
+      LastDay: '',
+    }
+    json.data.$1 = [{ ...card, SalePrice: 0 }]
+    await route.fulfill({ json })
+  })
+  const old = await open(page, 'order_card_consume_select_index', poor)
+  await expect(old.getByText('Gold')).toBeVisible()
+  await expect(old.getByText('Sale price')).toHaveCount(0)
 })
