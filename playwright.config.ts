@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs'
 import { createServer, type AddressInfo } from 'node:net'
 import { availableParallelism } from 'node:os'
+import { join } from 'node:path'
 import { defineConfig } from '@playwright/test'
 
 export function freePort() {
@@ -16,6 +17,11 @@ export function freePort() {
 const port = (process.env.PORT ??= await freePort())
 const dist = process.env.DIST ?? 'dist-test'
 const systemChromium = existsSync('/usr/bin/chromium') ? '/usr/bin/chromium' : undefined
+
+// Whether a text fits depends on the font, so the tests use the same one everywhere. Screenshots need Chinese as well.
+if (!process.env.SHOTS && existsSync('/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf')) {
+  process.env.FONTCONFIG_FILE ??= join(import.meta.dirname, 'tests/support/fonts.conf')
+}
 
 const disabledFeatures = [
   // With this feature, a document that is loading while a test adds its first route sends its posts (all `keepalive`)
