@@ -35,7 +35,11 @@ if ((await run('vite', build)).code) process.exit(1)
 const server = await preview({ logLevel: 'error', build: { outDir: FOLDER }, preview: { port: 0 }, bypassLock: true })
 const [address] = server.resolvedUrls.local
 const browser = await browsers.launch({ executablePath: chromium() })
-const context = await browser.newContext({ viewport: { width: 390, height: 844 }, reducedMotion: 'reduce' })
+const context = await browser.newContext({
+  viewport: { width: 390, height: 844 },
+  reducedMotion: 'reduce',
+  bypassCSP: true, // some measurements run code of their own
+})
 const page = await context.newPage()
 
 const { accounts, DEMO_PASSWORD } = (await runnerImport('./demo-backend/accounts.ts')).module

@@ -1,8 +1,8 @@
 import { $frame } from '@/core/backend/frame'
 import { httpClient } from '@/core/backend/http'
 import type { Session } from '@/core/backend/session'
-import type { MerchantBrand } from '@/core/region/merchantBrandRules'
 import type { Code } from '@/core/values/codes'
+import type { MerchantBrand } from './merchantBrandForm'
 import type { StoreDetails, StorePayload } from './storeForm'
 
 export interface StoreRow {
