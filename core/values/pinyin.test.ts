@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { computed } from 'vue'
-import { matchesPinyin, pinyinFilter, toPinyin } from './pinyin'
+import { matchesPinyin, toPinyin } from './pinyin'
 
 const rows = [
   { name: '面部护理' },
@@ -13,6 +13,8 @@ const rows = [
 const dictionary = () => vi.waitFor(() => expect(toPinyin('一')).toEqual(['yi']), 10_000)
 
 it('finds by plain text first, and by initials once the dictionary is there', async () => {
+  vi.resetModules() // another test may have loaded the dictionary
+  const { pinyinFilter } = await import('./pinyin')
   const found = computed(() => pinyinFilter(rows, 'name', 'HL').map(({ name }) => name))
   expect(found.value).toEqual([])
   expect(pinyinFilter(rows, 'name', 'ma')).toEqual([{ name: 'Massage' }])

@@ -10,7 +10,9 @@ import {
   expect,
   FIRST_DAY,
   front,
+  HOME,
   homePage,
+  inPage,
   lastCode,
   logInAs,
   loseAnswer,
@@ -351,13 +353,9 @@ test('what an earlier try has found wrong no longer stands above the next questi
   await logInAs(page, accounts.carCare.owner)
   await openWorkOrder(page)
   await tap(page, 'Generate Settlement')
-  const cash = front(page).getByLabel('Cash')
-  const amount = await cash.inputValue()
-  await cash.fill('1')
-  await tap(page, 'Submit')
-  await expect(toast(page, 'Payment amount can only equal')).toBeVisible()
-  await cash.fill(amount)
+  await inPage(page, HOME, ({ ui }) => ui.toast({ msg: 'Found wrong', duration: 100_000, place: 'bottom' }))
+  await expect(toast(page, 'Found wrong')).toBeVisible()
   await tap(page, 'Submit')
   await expect(page.getByRole('alertdialog')).toBeVisible()
-  await expect(toast(page, 'Payment amount can only equal')).toHaveCount(0, { timeout: 1000 })
+  await expect(toast(page, 'Found wrong')).toHaveCount(0)
 })

@@ -1,7 +1,11 @@
 import type { BrowserContext } from '@playwright/test'
 
-/** The app starts the log line of every fault with "Failed". The browser does the same for a lost request. */
-const isFault = (line: string) => /^Failed (?!to load resource)/.test(line)
+/**
+ * The app starts the log line of every fault with "Failed". The browser does the same for a lost request, and has a line
+ * of its own for what the content policy has stopped.
+ */
+const isFault = (line: string) =>
+  /^Failed (?!to load resource)|violates the following Content Security Policy/.test(line)
 
 /** Collects the uncaught errors, unhandled rejections and logged faults of all documents, as they happen. */
 export function watchFailures(context: BrowserContext) {
