@@ -41,7 +41,9 @@ function runningApp(page: Page) {
     const hasOneHome = (await page.locator(`iframe[title=${HOME}]`).count()) === 1
     if (home?.account === account && hasOneHome) {
       await inPage(page, HOME, (shell) => shell.windows.backTo('root'))
-      const overlays = page.locator('[role=dialog], [role=alertdialog], [role=alert], [role=status]:not(:empty)')
+      const overlays = page.locator(
+        '[role=dialog], [role=alertdialog], [role=menu], [role=alert], [role=status]:not(:empty)',
+      )
       if ((await layout()) === home.layout && !(await overlays.count())) return
     }
     await logInAs(page, account, { locale: LOCALE })

@@ -13,8 +13,10 @@ async function deposit(page: Page) {
   return { ...member, ...order }
 }
 
-const fromMenu = (index: number) => async (_screen: unknown, page: Page) => {
-  await page.getByRole('button', { name: /^(More|更多)$/ }).click()
+const openMenu = (_screen: unknown, page: Page) => page.getByRole('button', { name: /^(More|更多)$/ }).click()
+
+const fromMenu = (index: number) => async (screen: unknown, page: Page) => {
+  await openMenu(screen, page)
   await page.getByRole('menuitem').nth(index).click()
   await front(page).getByRole('dialog').waitFor()
 }
@@ -37,7 +39,11 @@ export const depositExamples: Examples = {
       },
     },
   ],
-  deposit_list_index: {},
+  deposit_list_index: [
+    {},
+    { name: 'menu', act: openMenu },
+    { name: 'filter', act: (screen) => screen.locator('.van-dropdown-menu__item').click() },
+  ],
   deposit_list_detail_index: [
     { params: depositor },
     { name: 'collect', params: depositor, act: (screen) => screen.locator('.collect').first().click() },

@@ -47,6 +47,7 @@ test.describe('the calendar popup', () => {
     await press(page, 'February 2026')
     await press(page, 'Saturday, February 28, 2026')
     await press(page, 'Sunday, February 1, 2026')
+    await expect(day(page, 'Sunday, February 1, 2026, Start')).toHaveText('1 Start')
     await expect(day(page, 'Last month')).toHaveAttribute('aria-pressed', 'true')
     await press(page, 'Confirm')
 
