@@ -49,7 +49,7 @@ it.each<[Partial<MemberDetail>, string, string | undefined]>([
   [
     { GradeDesc: 'Gold', GradeBegDate: '2025-05-01', GradeEndDate: '' },
     'Member benefits',
-    'Gold\nValid from 2025-05-01',
+    'Gold\nValid from 2025-\u206005-\u206001',
   ],
   [held, 'Remaining sessions', '1 packages'],
   [{ CardsUsableTotal: 1 }, 'Remaining sessions', '0 packages'],

@@ -32,6 +32,8 @@ const fact = (label: string, lines: Array<Array<Maybe<Entry>>>, action?: Maybe<P
 
 const isSet = (amount: Amount) => !readAmount(amount).isZero()
 const digits = (text: Maybe<string>) => text && { digits: text }
+/** Keeps a date on one line inside a text. */
+const unbroken = (date: Maybe<string>) => date && date.replaceAll('-', '-\u2060')
 const ago = (time: string | undefined, now: Dayjs) => time && dayjs(time).from(now)
 
 const field = textsOf('memberCore001.field')
@@ -73,7 +75,7 @@ function nextBirthday({ NextBirthDay }: MemberDetail) {
 export function personalFacts(member: MemberDetail) {
   const mayEdit = isCode(member.ModifyMemberInfo, 1)
   const edit = mayEdit && 'profile'
-  const { GradeBegDate: start, GradeEndDate: end } = member
+  const [start, end] = [member.GradeBegDate, member.GradeEndDate].map(unbroken)
   const body = memberBody(member).map(({ desc, value }) => `${desc}: ${value || (value === 0 ? 0 : '–')}`)
   const opportunities = member.$5?.map((item) => [item.OPPTypeDesc, item.EmpUserName, { amount: item.EstimatedAmount }])
   return present<Fact>([
