@@ -1,7 +1,7 @@
 import type { FrameLocator } from '@playwright/test'
 import { accounts } from '../demo-backend/accounts'
 import { ask, askRecord, currentSession, expect, front, logInAs, open, openTab, post, tabPage, tap } from './support'
-import { test, type Page } from './support'
+import { switchLanguage, test, type Page } from './support'
 
 test.use({ viewport: { width: 320, height: 568 } })
 
@@ -106,4 +106,22 @@ test('the long words of German neither cut the print log’s dates nor join a pr
     ['Bearbeiten', 'Testdruck'].map((name) => printers.getByRole('button', { name }).first().boundingBox()),
   )
   expect(test!.x - edit!.x - edit!.width).toBeGreaterThan(8)
+})
+
+test('the hints of a guest’s appointment are whole beside their labels', async ({ page }) => {
+  await logInAs(page, accounts.salon.owner)
+  const form = await open(page, 'worker_role1_reserve_outsider_reserve')
+  for (const locale of ['en-US', 'es-ES', 'id-ID']) {
+    await switchLanguage(page, locale)
+    await expect(form.locator('html')).toHaveAttribute('lang', locale)
+    const cut = () =>
+      form.locator('input[placeholder]').evaluateAll((inputs: HTMLInputElement[]) => {
+        const ruler = document.createElement('canvas').getContext('2d')!
+        return inputs.flatMap((input) => {
+          ruler.font = getComputedStyle(input).font
+          return ruler.measureText(input.placeholder).width > input.clientWidth ? input.placeholder : []
+        })
+      })
+    await expect.poll(cut).toEqual([])
+  }
 })

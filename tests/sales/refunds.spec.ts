@@ -370,7 +370,7 @@ test('the rest of a void is paid in cash when the acquirer refuses its share', a
   await tellAcquirer(page, 'refused')
   await tapAndConfirm('Refund QR payment')
   await expect(page.getByText('The acquirer refused the refund.')).toBeVisible()
-  await tapAndConfirm('Pay the rest in cash')
+  await tapAndConfirm('Refund the rest in cash')
   await expect(request).toHaveCount(0)
   await review.getByRole('tab', { name: 'Approved' }).click()
   await expect(request).toContainText(/Cash ¥20\.00\s*Processed/)
