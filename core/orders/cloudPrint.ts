@@ -3,8 +3,7 @@ import { translate } from '../language/language'
 import type { TextKey } from '../language/textKeys'
 import { logFailure } from '../ui/failures'
 import { $toast } from '../ui/toast'
-
-type Code = string | number
+import type { Code } from '../values/codes'
 
 /** A page may wait for its ticket before it closes, and nobody waits longer at a printer. */
 const PATIENCE = 15_000
