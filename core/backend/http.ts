@@ -1,6 +1,6 @@
 import { i18nState, translate } from '../language/language'
 import { resolveRegionApiBase } from '../region/regionRules'
-import { currentSession, forgetSession, readSession } from './storedSession'
+import { currentSession, forgetSession, loggedOut, readSession } from './storedSession'
 import { getShell, sendEvent } from '../shell/shell'
 import { $refreshHeader } from '../ui/shellServices'
 import { $toast } from '../ui/toast'
@@ -143,6 +143,7 @@ function endWaiting() {
 /** Many requests may learn at once that their token has expired; the first one still finds it in the session. */
 function endExpiredSession(token: string) {
   if (readSession()?.token !== token) return
+  loggedOut.note().catch(reportFailure)
   forgetSession({ reboot: true }).catch(reportFailure)
   sendEvent('init_root_frameGroup', {})
   getShell()?.windows.backTo('root')

@@ -11,6 +11,7 @@ import {
   announceCountry,
   currentSession,
   forgetSession,
+  loggedOut,
   openLoginPage,
   readSession,
   type Session,
@@ -155,6 +156,7 @@ export const $session = {
     if (isManager({ roleID: reply.RoleID })) $tempPrefs.setHomeTabs2ManagerMode('manager')
     await $session.setSession(sessionOf(reply))
     await $session.refreshCurrentStoreSettings(reply.StoreID)
+    loggedOut.clear()
     sendEvent('init_root_frameGroup', {})
     return true
   },

@@ -1,5 +1,5 @@
 import { MERCHANT_COUNTRY_CHANGED_EVENT, setMerchantCountry, translate } from '../language/language'
-import { readJson, writePreference } from '../shell/preferences'
+import { readJson, readPreference, removePreference, writePreference } from '../shell/preferences'
 import { getShell, sendEvent } from '../shell/shell'
 import { $tempPrefs } from '../shell/tempPrefs'
 import { ShownFailure } from '../ui/failures'
@@ -42,6 +42,15 @@ export interface Session extends Partial<StoreSettings> {
 
 /** Returns the stored record, if any. For code that also runs without a sign-in; pages use `currentSession`. */
 export const readSession = () => readJson<Session>('session')
+
+const LOGGED_OUT = 'logged_out'
+
+/** Stays until the next sign-in, so that the login page can say why it has taken the place of what was open. */
+export const loggedOut = {
+  note: () => writePreference(LOGGED_OUT, '1'),
+  isNoted: () => !!readPreference(LOGGED_OUT),
+  clear: () => removePreference(LOGGED_OUT),
+}
 
 export function openLoginPage() {
   getShell()?.frames.open({ name: 'login', url: 'login_index', background: '#1e1e1e' })
