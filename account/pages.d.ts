@@ -3,7 +3,7 @@ import type { NoParameters } from '@/core/shell/pages'
 declare module '@/core/shell/pages' {
   interface Pages {
     cutsom_win_title_index: NoParameters
-    forget_index: NoParameters
+    forget_index: { callingCountryCode?: string }
     help_index: NoParameters
     login2_index: NoParameters
     login_index: NoParameters

@@ -1,4 +1,4 @@
-import { accounts } from '@/demo-backend/accounts'
+import { accounts, DEMO_PASSWORD } from '@/demo-backend/accounts'
 import {
   agreeToPolicies,
   enterAccount,
@@ -124,6 +124,46 @@ for (const isLost of [false, true]) {
     await expect(signedIn(page)).toBeVisible()
   })
 }
+
+test('an owner abroad recovers a password with the number as typed at the sign-in', async ({ page }) => {
+  const account = { mobile: accounts.salon.owner, password: DEMO_PASSWORD }
+  const signIn = await page.request.post('/userApi/loginMerchantApp', { data: account })
+  const { Token, UserID } = (await signIn.json()).data
+  const sent = await page.request.get('/sms/sendValidateCode', { params: { mobile: '85512345678' } })
+  const proof = { SmsLogNO: (await sent.json()).data, ValidateCode: await lastCode(page) }
+  const move = await page.request.post('/fastApi/apiPost/EmployeeModifyMobile', {
+    headers: { Authorization: Token },
+    data: { EmployeeID: UserID, Mobile: '85512345678', ...proof },
+  })
+  expect(await move.json()).toMatchObject({ success: true })
+
+  const login = loginPage(page)
+  await login.getByRole('button', { name: 'Country code' }).click()
+  await login.getByRole('option', { name: 'Cambodia' }).click()
+  await login.getByRole('button', { name: 'Forgot password?' }).click()
+  const recovery = shown(page, 'Recover password')
+  await expect(recovery.getByRole('button', { name: 'Country code' })).toHaveText('+855 KH')
+  const mobile = recovery.getByPlaceholder('Enter mobile number')
+  const sendCode = recovery.getByRole('button', { name: 'Send code' })
+  await mobile.fill(accounts.salon.owner)
+  await sendCode.click()
+  await expect(toast(page, /If you log in by email address, contact support/)).toBeVisible()
+
+  await mobile.fill('012 345 678')
+  await sendCode.click()
+  await expect(sendCode).toHaveCount(0)
+  await recovery.getByPlaceholder('Enter SMS code').fill(await lastCode(page))
+  await recovery.getByPlaceholder('Enter password', { exact: true }).fill('fresh1')
+  await recovery.getByPlaceholder('Enter password again').fill('fresh1')
+  await recovery.getByRole('button', { name: 'Change password' }).click()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await expect(page.getByText('Your password has been changed')).toBeVisible()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+
+  await agreeToPolicies(page)
+  await enterAccount(page, '12 345 678', 'fresh1')
+  await expect(signedIn(page)).toBeVisible()
+})
 
 test('the direct login asks for no consent, and starts the app anew', async ({ page }) => {
   await inPage(page, 'login', (shell) => shell.frames.close())
