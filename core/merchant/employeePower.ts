@@ -1,6 +1,7 @@
-import { $frame } from '../backend/frame'
+import { httpClient } from '../backend/http'
 import { readJson, writePreference } from '../shell/preferences'
 import { currentSession, type Session } from '../backend/session'
+import { logFailure } from '../ui/failures'
 import { isCode, type Code } from '../values/codes'
 import type { Right } from './roles'
 
@@ -23,6 +24,8 @@ interface ReadOptions {
   /** Asks the backend although the stored rights are still good. */
   force?: boolean
   now?: number
+  /** Shows the user no failure. */
+  quiet?: boolean
 }
 
 const belongsTo = (owner: Owner, { merchantNO, userID }: Session) =>
@@ -31,14 +34,15 @@ const belongsTo = (owner: Owner, { merchantNO, userID }: Session) =>
 /** All callers of a page share one read. */
 let reading: (Owner & { flags: Promise<Flags> }) | undefined
 
-function startReading({ merchantNO, userID }: Session, now: number) {
+function startReading({ merchantNO, userID }: Session, now: number, quiet: boolean) {
   const own = { merchantNO, userID, flags: read() }
   reading = own
   return own
 
   async function read(): Promise<Flags> {
     try {
-      const data = (await $frame.getDataObjectData<Flags>('App_EmpPower')) ?? {}
+      const url = '/fastApi/apiGet/dataObject/App_EmpPower'
+      const data = (await httpClient<Flags | null>({ url, quiet })).data ?? {}
       const record: StoredFlags = { merchantNO, userID, expiresAt: now + EMP_POWER_TTL_MS, data }
       // Whoever cleared the rights meanwhile wants newer ones.
       if (reading === own) await writePreference(EMP_POWER_PREFS_KEY, JSON.stringify(record))
@@ -49,17 +53,32 @@ function startReading({ merchantNO, userID }: Session, now: number) {
   }
 }
 
+function readStored(session: Session) {
+  const stored = readJson<StoredFlags>(EMP_POWER_PREFS_KEY)
+  return stored?.data && belongsTo(stored, session) ? stored : undefined
+}
+
 /** What the signed-in employee may do, kept for 20 minutes. */
 export const $empPower = {
   EMP_POWER_PREFS_KEY,
   EMP_POWER_TTL_MS,
 
-  async getEmpPower({ force = false, now = Date.now() }: ReadOptions = {}) {
+  async getEmpPower({ force = false, now = Date.now(), quiet = false }: ReadOptions = {}) {
     const session = currentSession()
-    const stored = readJson<StoredFlags>(EMP_POWER_PREFS_KEY)
-    if (!force && stored?.data && belongsTo(stored, session) && Number(stored.expiresAt) > now) return stored.data
-    const current = reading && belongsTo(reading, session) ? reading : startReading(session, now)
+    const stored = readStored(session)
+    if (!force && stored && Number(stored.expiresAt) > now) return stored.data
+    const current = reading && belongsTo(reading, session) ? reading : startReading(session, now, quiet)
     return current.flags
+  },
+
+  /** The rights as they were last read, however long ago. The home reads them at each of its starts. */
+  lastKnown: () => readStored(currentSession())?.data,
+
+  /** Looks in the background whether the stored rights still hold. Returns whether any has changed. */
+  async followRights() {
+    const stored = $empPower.lastKnown()
+    const rights = await $empPower.getEmpPower({ force: true, quiet: true }).catch(logFailure)
+    return !!stored && !!rights && JSON.stringify(rights) !== JSON.stringify(stored)
   },
 
   async hasPower(name: Right, options?: ReadOptions) {

@@ -4,6 +4,7 @@ import { isChinaMerchant } from '../region/merchantBrandRules'
 import { parseJsonObject, readJson, readPreference, writePreference } from '../shell/preferences'
 import { readSession } from '../backend/session'
 import type { TextKey } from '../language/textKeys'
+import { $empPower } from '../merchant/employeePower'
 import { isOwner } from '../merchant/roles'
 import { logFailure } from '../ui/failures'
 import { TOOLBAR_BADGE_FIELDS, type ToolbarEntry } from './toolbarCatalogue'
@@ -28,6 +29,7 @@ function currentViewer(): Viewer {
   const country = String(registerCountry ?? '').trim()
   return {
     isOwner: isOwner({ roleID }),
+    rights: { OutsiderConsume: $empPower.lastKnown()?.OutsiderConsume as EmployeeInfo['OutsiderConsume'] },
     isMainland: isChinaMerchant(registerCountry),
     isOverseas: country !== '' && country.toUpperCase() !== 'CN',
   }

@@ -90,6 +90,8 @@ export interface EmployeeInfo {
 
 export interface Viewer {
   isOwner: boolean
+  /** As far as they are known. */
+  rights: Pick<EmployeeInfo, 'OutsiderConsume'>
   isMainland: boolean
   isOverseas: boolean
 }
@@ -97,18 +99,22 @@ export interface Viewer {
 const defaultsOf = ({ SysVersion = '' }: EmployeeInfo) =>
   TOOLBAR_DEFAULTS_BY_SYSVERSION[SysVersion] ?? DEFAULT_TOOLBAR_SECTIONS
 
-const barredFrom = ({ OutsiderConsume }: EmployeeInfo) => (Number(OutsiderConsume ?? 1) === 0 ? [WALK_IN] : [])
+const barredFrom = ({ OutsiderConsume }: Pick<EmployeeInfo, 'OutsiderConsume'>) =>
+  Number(OutsiderConsume ?? 1) === 0 ? [WALK_IN] : []
 
 export const firstToolbar = (employee: EmployeeInfo) =>
   normalizeToolbarItems(without(pick(catalogue, defaultsOf(employee).home), ...barredFrom(employee)))
 
-export function visibleEntries(entries: ToolbarEntry[], { isOwner, isMainland, isOverseas }: Viewer) {
-  const allowed = entries.filter(({ url }) => isOwner || !byUrl.get(url)?.role)
+export function visibleEntries(entries: ToolbarEntry[], { isOwner, rights, isMainland, isOverseas }: Viewer) {
+  const allowed = without(entries, ...barredFrom(rights)).filter(({ url }) => isOwner || !byUrl.get(url)?.role)
   return filterOverseasEntries(isMainland ? allowed : without(allowed, VOUCHERS), isOverseas)
 }
 
 /** What the editor offers, section by section. Entries for the owner stay in it: the editor knows the user. */
-export function toolbarTemplate(employee: EmployeeInfo, { isMainland, isOverseas }: Omit<Viewer, 'isOwner'>) {
+export function toolbarTemplate(
+  employee: EmployeeInfo,
+  { isMainland, isOverseas }: Pick<Viewer, 'isMainland' | 'isOverseas'>,
+) {
   const defaults = defaultsOf(employee)
   const hidden = isMainland ? [] : [VOUCHERS]
   const offer = (section: ToolbarSection) =>

@@ -163,8 +163,10 @@ answerPost('EmployeeModify', 'manager', (form, data, caller) => {
     requireOwnerLeft(data, changed)
     // The account of a former employee is free, so someone else may have it by now.
     if (!changed.Tag) for (const account of [employee.Mobile, employee.Mail]) refuseTaken(world, account, employee)
+    // The app learns role and home store at the sign-in.
+    const isMoved = !isSame(employee.RoleID, changed.RoleID) || !isSame(employee.StoreID, changed.StoreID)
     Object.assign(employee, record)
-    if (employee.Tag) endSessions(world, employee)
+    if (employee.Tag || isMoved) endSessions(world, employee)
     return { EmployeeID: employee.EmployeeID }
   }
   // The code proves only one account. A second one could be somebody else's.

@@ -37,6 +37,26 @@ it('hires an employee who can sign in, and signs out one who leaves', async () =
   expect((await client.object('App_EmpPower')).tokenTimeout).toBe(true)
 })
 
+it.each([
+  { change: 'another role', fields: { RoleID: 3 }, signsOut: true },
+  { change: 'another home store', fields: { StoreID: 'branch' }, signsOut: true },
+  { change: 'one right less', fields: { OutsiderConsume: 0 }, signsOut: false },
+])('signs an employee out who gets $change: $signsOut', async ({ fields, signsOut }) => {
+  const [, branch] = await client.rows('APP_V2MStore')
+  const owner = client.token
+  const { UserID } = (await client.signIn(beauty.manager)).data
+  const manager = client.token
+  client.token = owner
+  const { $2, ...record } = (await client.object('APP_V2MEmployee', { EmployeeID: UserID })).data
+  const StoreIDS = $2.map(({ StoreID }: { StoreID: string }) => StoreID)
+  const change = { ...fields, ...('StoreID' in fields && { StoreID: branch!.StoreID }) }
+  expect(await client.post('EmployeeModify', { ...record, StoreIDS, UpdateFlag: 'U', ...change })).toMatchObject({
+    success: true,
+  })
+  client.token = manager
+  expect((await client.object('App_EmpPower')).tokenTimeout).toBe(signsOut)
+})
+
 it('lets employees without that job change nobody’s rights', async () => {
   const form = await newEmployee(client)
   const { data } = await client.signIn(beauty.employee)

@@ -9,7 +9,9 @@ import {
   front,
   homePage,
   logInAs,
+  loginPage,
   openTab,
+  restart,
 } from '../support'
 import { currentSession, switchLanguage, tabPage, tap, test, toast, WORKING_HOURS, type Page } from '../support'
 import { backHome, figure, fromWorkbench, openEntry } from './steps'
@@ -79,6 +81,11 @@ test('an employee’s figures lead to his own customers, and he loses a right in
   await isHome(page)
   await expect(visits).toContainText(`/ ${walkIns + 1}`)
   expect(await audit(page)).toEqual([])
+
+  await toggleRight(owner, salon.employee, 'Walk-in purchase')
+  await restart(page)
+  await expect(tabPage(page).getByRole('button', { name: 'Member sale' })).toBeVisible()
+  await expect(tabPage(page).getByRole('button', { name: 'Walk-in sale' })).toHaveCount(0)
   await owner.context().close()
 })
 
@@ -131,6 +138,7 @@ test('a login that ends in the middle of a sale leaves nothing to the next perso
   await tap(page, 'Submit')
   await answer(page)
 
+  await expect(loginPage(page).getByText('If a sale was open, it was not saved.')).toBeVisible()
   await agreeToPolicies(page)
   await enterAccount(page, training.manager)
   await expect(tabPage(page).getByText('Store revenue')).toBeVisible()

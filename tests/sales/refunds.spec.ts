@@ -202,6 +202,8 @@ test('a voucher is verified by its code, and listed under its platform', async (
 
 test('the review offers to try again when the rights cannot be read', async ({ page }) => {
   await logInAs(page, abroad.employee)
+  // The home reads the rights at its start.
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('emp_power'))).toBeTruthy()
   await page.evaluate(() => localStorage.removeItem('emp_power'))
   await page.route('**/App_EmpPower*', (route) => route.abort())
   const review = await open(page, 'order_return_review_index')
