@@ -13,6 +13,7 @@ import {
   postsOf,
   tap,
   test,
+  toast,
   windows,
   type Page,
 } from '../support'
@@ -36,6 +37,17 @@ async function save(page: Page) {
   await expect.poll(() => windows(page)).not.toContain(EDITOR)
 }
 
+/** Fills in what a new employee needs, with a code that was sent to the address. */
+async function fillRobin(page: Page, mail: string) {
+  await field(page, 'Name').fill('Robin')
+  await field(page, 'Display name').fill('Rob')
+  await front(page).locator('[name=Mail]').fill(mail)
+  await tap(page, 'Send code')
+  await expect(front(page).getByRole('timer')).toBeVisible()
+  await field(page, 'Verification code').fill(await lastCode(page))
+  await field(page, 'Login password').fill(DEMO_PASSWORD)
+}
+
 async function editRobin(page: Page) {
   await logInAs(page, accounts.salon.owner)
   const list = await open(page, LIST)
@@ -52,13 +64,7 @@ test('an employee is hired, gains and loses a right, and is let go', async ({ pa
   await tap(page, 'Save')
   await expect(page.getByText('Enter name,Enter display name,')).toBeVisible()
 
-  await field(page, 'Name').fill('Robin')
-  await field(page, 'Display name').fill('Rob')
-  await front(page).locator('[name=Mail]').fill(' Robin@WillowFern.example ')
-  await tap(page, 'Send code')
-  await expect(front(page).getByRole('timer')).toBeVisible()
-  await field(page, 'Verification code').fill(await lastCode(page))
-  await field(page, 'Login password').fill(DEMO_PASSWORD)
+  await fillRobin(page, ' Robin@WillowFern.example ')
   await expect(field(page, 'Login password')).toHaveAttribute('type', 'password')
   await tick(page, 'Cancel orders')
   await tick(page, 'Senior')
@@ -91,11 +97,34 @@ test('an employee is hired, gains and loses a right, and is let go', async ({ pa
 
   const listAgain = await editRobin(page)
   await choose(page, 'Employment status', 'Former employee')
+  const signOuts = postsOf(page, 'removeSession')
   await save(page)
   await expect(listAgain.getByText(MAIL)).toHaveCount(0)
+  expect(signOuts).toHaveLength(1)
+
+  // By now, the address may be that of a colleague.
   await listAgain.getByRole('tab', { name: 'Former employee' }).click()
-  await expect(listAgain.getByText(MAIL)).toBeVisible()
+  await listAgain.getByText(MAIL).click()
+  await field(page, 'Display name').fill('Bob')
+  await save(page)
+  expect(signOuts).toHaveLength(1)
   await expect(logInAs(page, MAIL)).rejects.toThrow('cannot sign in')
+})
+
+test('a lost post that hires somebody leaves the colleague alone who has the account already', async ({ page }) => {
+  await logInAs(page, accounts.salon.owner)
+  await open(page, LIST)
+  await answer(page, 'Add employee')
+  await fillRobin(page, accounts.salon.manager)
+  const saves = postsOf(page, 'EmployeeModify')
+  await loseRequest(page, 'EmployeeModify')
+  await tap(page, 'Save')
+  await answer(page)
+  await expect(toast(page, /network/i)).toBeVisible()
+  await tap(page, 'Save')
+  await answer(page)
+  await expect(toast(page, 'This account exists already.')).toBeVisible()
+  expect(saves.map(({ UpdateFlag }) => UpdateFlag)).toEqual(['I', 'I'])
 })
 
 test('a manager moves a login to another number and staffs a work station', async ({ page }) => {
