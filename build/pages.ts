@@ -64,9 +64,11 @@ export function pages(): Plugin {
 
     load(id) {
       if (id.startsWith(ENTRY)) {
-        const file = all.get(nameOf(id, '.js'))
+        const name = nameOf(id, '.js')
+        const file = all.get(name)
         if (!file) return
-        return `import Page from '/${file}'\nimport { startPage } from '/core/start/page.ts'\nstartPage(Page)\n`
+        const origin = `{ name: '${name}', script: import.meta.url }`
+        return `import Page from '/${file}'\nimport { startPage } from '/core/start/page.ts'\nstartPage(Page, ${origin})\n`
       }
       if (!id.endsWith('.html')) return
       if (id === resolve(root, 'reserve.html')) return readFileSync(resolve(root, 'widget/page.html'), 'utf8')

@@ -3,6 +3,7 @@ import '@/widget/styles/page.css'
 import { createApp, h, type Component } from 'vue'
 import { hasTexts, initLocale, listenLocaleEvents, textsLoaded } from '../language/language'
 import { callPage, page } from '../shell/pageMethods'
+import { startAnewAfterRelease, type Origin } from './release'
 import { installServices } from './services'
 import { getShell } from '../shell/shell'
 import { reportUncaughtFailures, reportFailure } from '../ui/failures'
@@ -29,9 +30,10 @@ async function mount(Page: Component) {
 }
 
 /** Shows the page's screen as soon as the shell is ready for it. */
-export function startPage(Page: Component) {
+export function startPage(Page: Component, origin: Origin) {
   const shell = getShell()
   reportUncaughtFailures()
+  startAnewAfterRelease(origin)
   const start = () => void mount(Page).catch(reportFailure)
   if (shell) shell.page.ready(start)
   else start()
