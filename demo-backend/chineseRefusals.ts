@@ -31,6 +31,7 @@ export const chineseRefusals = {
   '{plate} has work orders and cannot be deleted.': '{plate}有施工单，不能删除。',
   'A built-in type cannot be changed.': '系统自带的类型不能修改。',
   'A day in the schedule is not in this month.': '排班中有不属于本月的日期。',
+  'A discount must be between 0 and 100 per cent.': '折扣必须在 0% 到 100% 之间。',
   'A document needs at least one product.': '单据至少需要一个商品。',
   'A home page can only be deleted or made the default.': '首页只能删除或设为默认。',
   'A licence plate cannot be empty.': '车牌号码不能为空。',
@@ -89,6 +90,8 @@ export const chineseRefusals = {
   'Expiry tracking needs a shelf life.': '开启保质期管理需要填写保质期天数。',
   'Fees, amounts and distances cannot be negative.': '费用、金额和距离不能为负数。',
   'Merging takes at least two different drafts.': '至少需要两张草稿才能合并。',
+  'More is credited than {item} earns. If the catalogue has changed, start the sale again.':
+    '分配的提成或业绩超过了{item}应得的金额。如果商品资料已变更，请重新开单。',
   'More tips are shared out than were given.': '分配的小费超过了收到的小费。',
   'Move what this category holds to another one first.': '请先将该分类下的内容移到其他分类。',
   'No mailbox is set up for the backup.': '尚未设置备份邮箱。',

@@ -1,4 +1,6 @@
+import { Refusal } from './refusal'
 import type { Parameters } from './server'
+import { isMoment } from './storeTime'
 
 /** The fields that a form carries behind a prefix; behind each one, if there are several. An untyped form may have any. */
 type FieldOf<Form, Prefix extends string, Name = keyof Form> = string extends keyof Form
@@ -30,8 +32,22 @@ export function rowsOf(form: Parameters, fields: readonly string[], prefix = '')
   )
 }
 
-/** An amount or a count as it was typed: empty counts as 0. */
-export const numberOf = (value: unknown) => Number(value) || 0
+/** An amount or a count as it was typed: empty counts as 0. What is no number, or endless, is refused. */
+export function numberOf(value: unknown) {
+  const number = Number(value ?? 0)
+  if (!Number.isFinite(number)) throw new Refusal('Please enter a number.')
+  return number
+}
+
+const isDated = (field: string, value: unknown) =>
+  /(Date|Day|Birth)$/.test(field) && typeof value === 'string' && /^\d{4}-\d\d-\d\d/.test(value)
+
+/** Refuses a day or time that no calendar has, such as 2026-13-45. Lists are checked with what they belong to. */
+export function requireRealDates(form: Parameters) {
+  if (Object.entries(form).some(([field, value]) => isDated(field, value) && !isMoment(value))) {
+    throw new Refusal('This date does not exist.')
+  }
+}
 
 /** Those of the fields that were sent: editors often send only some, and the others stay as they were. */
 export const sentOf = (form: Parameters, fields: readonly string[]): Parameters =>

@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { requireAccess, type Access } from './access'
 import { byClockOf } from './clock'
+import { requireRealDates } from './forms'
 import type { Employee, MerchantData, Store } from './model'
 import { Gone, inLanguage, Refusal } from './refusal'
 import { onlyOnce } from './repeats'
@@ -126,9 +127,10 @@ export function answerPost<Form extends object = Parameters, Reply = unknown>(
   access: Access,
   answer: Answer<Reply, Form>,
 ) {
-  registerNamed(`post/${name}`, access, (form, data, caller) =>
-    answerOnce(name, form, caller, () => answer(form as Form, data, caller)),
-  )
+  registerNamed(`post/${name}`, access, (form, data, caller) => {
+    requireRealDates(form)
+    return answerOnce(name, form, caller, () => answer(form as Form, data, caller))
+  })
 }
 
 type Method = 'GET' | 'POST' | 'PUT'

@@ -7,6 +7,13 @@ import type { Store } from './model'
 export const NO_PRODUCTION_DATE = '1900-01-01'
 export const NO_EXPIRY_DATE = '9999-12-31'
 
+/** Whether a day, with or without a time, is one that the calendar has. */
+export function isMoment(text: string) {
+  const day = text.slice(0, 10)
+  const time = text.slice(11, 19) || '00:00'
+  return !!new Date(day).toJSON()?.startsWith(day) && !Number.isNaN(Date.parse(`1970-01-01T${time}Z`))
+}
+
 type StoreClock = Pick<Store, 'TimeZoneIana' | 'DayCutoff'>
 
 const clocks = new Map<string, Intl.DateTimeFormat>()

@@ -39,7 +39,7 @@ const deleteServices = batchesOf<'ProjectID', Service>('ProjectID', findServiceT
 
 function numberAt(column: number[] | undefined, index: number) {
   const number = Number(column?.[index])
-  if (!(number >= 0)) throw new Refusal('A number is missing or below 0.')
+  if (!Number.isFinite(number) || number < 0) throw new Refusal('A number is missing or below 0.')
   return number
 }
 

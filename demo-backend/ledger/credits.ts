@@ -27,7 +27,7 @@ const earned = (rate: number, type: number, money: Decimal.Value, pieces: number
   type % 2 === 0 ? new Decimal(money).times(rate).div(100) : new Decimal(rate).times(pieces)
 
 /** What a line earns in all, as the catalogue has it. */
-function totals(data: MerchantData, line: OrderLine, MemberID: string): Partial<Credit> {
+export function totals(data: MerchantData, line: OrderLine, MemberID: string): Partial<Credit> {
   const { Type, RelContentID, SalePrice, Arrears, CardAmount, Number } = line
   const sale = (rate: number, SaleCommissionType: CommissionType, money: Decimal.Value) => ({
     SaleCommission: earned(rate, SaleCommissionType, money, Number).toNumber(),

@@ -1,6 +1,7 @@
 import type { CommissionType } from './catalogue'
 import type { CardGift, CardMovement, Grant, MemberPackage } from './members'
 import type { Flag } from './merchant'
+import type { MerchantData } from '.'
 
 export const ORDER = { paid: 0, cancelled: 2, unpaid: 20 } as const
 export type OrderTag = (typeof ORDER)[keyof typeof ORDER]
@@ -254,6 +255,8 @@ export interface HeldOrder {
   JSON: string
   /** What the lines cost when it was put aside: by the catalogue, and by whoever may change prices. */
   AgreedPrices: Array<{ ID: string; Price: number }>
+  /** Its items as they were each time it was put aside, with their commissions. */
+  AgreedItems: Pick<MerchantData, 'services' | 'goods' | 'packageProducts'>[]
   CreateDate: string
   /** The sale that it became; empty while it waits. */
   OrderPaperNO: string

@@ -35,10 +35,20 @@ const currentPrices = ({ services, goods }: MerchantData, items: Array<{ ID: str
     ...goods.map(({ GoodsID: ID, Price }) => ({ ID, Price })),
   ].filter(({ ID }) => items.some((item) => item.ID === ID))
 
+/** The items as they are now: their commissions may change before the order is sold. */
+function itemsOf({ services, goods, packageProducts }: MerchantData, lines: Array<{ ID: string }>) {
+  const isSold = (id: string) => lines.some(({ ID }) => ID === id)
+  return {
+    services: services.filter(({ ProjectID }) => isSold(ProjectID)).map((item) => ({ ...item })),
+    goods: goods.filter(({ GoodsID }) => isSold(GoodsID)).map((item) => ({ ...item })),
+    packageProducts: packageProducts.filter(({ CardID }) => isSold(CardID)).map((item) => ({ ...item })),
+  }
+}
+
 answerQuery<HeldOrderRow>('APP_MakeOrderStd', 'staff', ({ StoreID }, { heldOrders, members }, { employee }) =>
   heldOrders
     .filter((order) => isWaiting(order) && isSame(order.StoreID, StoreID))
-    .map((order) => {
+    .map(({ AgreedItems: _, ...order }) => {
       const member = members.find(({ MemberID }) => MemberID === order.MemberID)
       return { ...order, UserName: member?.UserName ?? '', Mobile: mobileFor(employee, member?.Mobile) }
     }),
@@ -56,7 +66,8 @@ answerPost<HeldOrderForm>('PC_MakeOrderModify', toSell, (form, data, caller) => 
   const lines = linesIn(snapshot)
   const mayPrice = hasRight(caller.employee, 'ModifyGoodsServiceDebitTimesPrice')
   const AgreedPrices = [...(mayPrice ? lines : (held?.AgreedPrices ?? [])), ...currentPrices(data, lines)]
-  if (held) return { PaperNO: Object.assign(held, edited, { AgreedPrices }).PaperNO }
+  const agreed = { AgreedPrices, AgreedItems: [...(held?.AgreedItems ?? []), itemsOf(data, lines)] }
+  if (held) return { PaperNO: Object.assign(held, edited, agreed).PaperNO }
   // After a broken connection the same order arrives again.
   const twin = data.heldOrders.find(
     (order) =>
@@ -69,7 +80,7 @@ answerPost<HeldOrderForm>('PC_MakeOrderModify', toSell, (form, data, caller) => 
   const CreateDate = storeTime(store)
   const PaperNO = newPaperNO(data, CreateDate)
   const by = { StoreID: store.StoreID, EmployeeID: caller.employee.EmployeeID, CreateDate }
-  data.heldOrders.push({ PaperNO, ...by, ...edited, AgreedPrices, OrderPaperNO: '' })
+  data.heldOrders.push({ PaperNO, ...by, ...edited, ...agreed, OrderPaperNO: '' })
   return { PaperNO }
 })
 

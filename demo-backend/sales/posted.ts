@@ -6,7 +6,7 @@ import { hasRight } from '../access'
 import { cents, sum } from '../amounts'
 import { isSame } from '../filters'
 import { numberOf } from '../forms'
-import type { NewLine, Sale } from '../ledger/draft'
+import { draftOrder, type NewLine, type Sale } from '../ledger/draft'
 import type { Server } from '../ledger/credits'
 import { recordSale } from '../ledger/sales'
 import { findMember } from '../members/members'
@@ -27,6 +27,7 @@ import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
 import { findEmployee } from '../staff/employees'
 import { addMinutes, businessDay, storeTime } from '../storeTime'
+import { requireEarned } from './shareLimits'
 
 /** Some tills send fractions of a cent. */
 export const wholeCents = (amounts: unknown[]) => toWholeCents(amounts.map(numberOf))
@@ -127,7 +128,7 @@ function requireUsualDate({ employee }: Caller, moment: string, store: Store, he
 function nextOfDay(data: MerchantData, { StoreID }: Store, day: string) {
   const ofDay = data.orders.filter((order) => order.StoreID === StoreID && order.ChargeDay === day)
   const latest = Math.max(0, ...ofDay.map(({ SeqOrderNO }) => SeqOrderNO))
-  return latest ? latest + 1 : numberOf(settingOf(data, 'SeqOrderNOStart')) || 1
+  return latest ? latest + 1 : Number(settingOf(data, 'SeqOrderNOStart')) || 1
 }
 
 /** What the posts of all tills name alike. */
@@ -147,6 +148,8 @@ interface Options extends Partial<Sale> {
   anyDate?: true
   /** Whether the order gets a number of the day. In beauty salons, every sale does. */
   isNumbered?: boolean
+  /** What the employees are credited for, where the order's own line isn't from the catalogue. */
+  creditedLines?: NewLine[]
 }
 
 /** Books a sale, and closes the parked order that it continues. */
@@ -155,17 +158,18 @@ export function sell(
   caller: Caller,
   form: SaleForm,
   lines: NewLine[],
-  { anyDate, isNumbered = settingOf(data, 'SysVersion') === 'mei', ...more }: Options = {},
+  { anyDate, isNumbered = settingOf(data, 'SysVersion') === 'mei', creditedLines = lines, ...more }: Options = {},
 ): Order {
   const store = findStore(data, form.StoreID)
   const moment = String(form.OrderDate ?? form.CreateDate)
   const CreateDate = MOMENT.test(moment) ? moment : storeTime(store)
   const TipAmount = cents(numberOf(form.TipAmount))
-  const tips = lines.flatMap(({ servers = [] }) => servers.map((server) => server.TipAmount))
+  const tips = lines.flatMap(({ servers = [] }) => servers.map((server) => server.TipAmount ?? 0))
+  if (tips.some((tip) => tip < 0)) throw new Refusal('An amount is below zero.')
   if (sum(...tips) > TipAmount) throw new Refusal('More tips are shared out than were given.')
   const held = heldOrderOf(data, form.MakeOrder_PaperNO)
   if (!anyDate) requireUsualDate(caller, CreateDate, store, held)
-  const order = recordSale(data, {
+  const sale: Sale = {
     StoreID: store.StoreID,
     EmployeeID: caller.employee.EmployeeID,
     CreateDate,
@@ -175,7 +179,9 @@ export function sell(
     SeqOrderNO: isNumbered ? nextOfDay(data, store, businessDay(CreateDate, store)) : 0,
     lines,
     ...more,
-  })
+  }
+  requireEarned(data, draftOrder(data, { ...sale, lines: creditedLines }), held)
+  const order = recordSale(data, sale)
   if (held) held.OrderPaperNO = order.PaperNO
   return order
 }

@@ -1,3 +1,4 @@
+import { isPercentage } from '@/checkout/payment/topUp'
 import type { TopUpForm } from '@/sales/quick/topUp'
 import { cents } from '../amounts'
 import { numberOf } from '../forms'
@@ -48,6 +49,13 @@ function tierFor(product: CardProduct, wanted: Discounts) {
   return CardIdx
 }
 
+/** An emptied discount is none. */
+function discountOf(typed: unknown) {
+  const discount = numberOf(typed)
+  if (!isPercentage(discount)) throw new Refusal('A discount must be between 0 and 100 per cent.')
+  return discount || 100
+}
+
 /** A member who is added with a top-up sends no more than the payments that were made. */
 type TopUp = Pick<TopUpForm, 'StoreID'> & Partial<TopUpForm>
 
@@ -57,10 +65,9 @@ export function sellQuickTopUp(form: TopUp, data: MerchantData, caller: Caller) 
   if (SalePrice <= 0) throw new Refusal('The top-up amount must be above zero.')
   const product = quickCard(data)
   const { CardID, CardDesc } = product
-  // An emptied discount is none.
   const CardIdx = tierFor(product, {
-    ProjectDiscount: numberOf(form.ProjectDiscount) || 100,
-    GoodsDiscount: numberOf(form.GoodsDiscount) || 100,
+    ProjectDiscount: discountOf(form.ProjectDiscount),
+    GoodsDiscount: discountOf(form.GoodsDiscount),
   })
   const line = { Type: LINE.topUp, RelContentID: CardID, RelContentName: CardDesc, CardID, CardIdx, SalePrice }
   const payments = paymentsOf(form, { XianJin: form.xianjin, QRCode: form.qrcode })

@@ -90,6 +90,13 @@ answerPost<QuickPackageForm>('APP_V2MemberAddPackageGoods', 'MemberConsume', (fo
       isAtPrice(itemOf(data, kind, row.ID).Price, { Number: numberOf(row.Qty), SalePrice: numberOf(row.Total) }),
     ),
   )
+  const creditedLines = items.map(({ kind, row }) => ({
+    ...itemOf(data, kind, row.ID),
+    Type: kind === 'Service' ? LINE.service : LINE.goods,
+    Number: numberOf(row.Qty),
+    SalePrice: cents(numberOf(row.Total)),
+    servers: serversOf(data, credits, kind, row.OrderIdx),
+  }))
   const line = {
     Type: LINE.package,
     RelContentID: CardID,
@@ -101,7 +108,7 @@ answerPost<QuickPackageForm>('APP_V2MemberAddPackageGoods', 'MemberConsume', (fo
       .filter(Boolean)
       .join(', '),
     contents: items.map(({ kind, row }) => contentOf(data, kind, row)),
-    servers: together(items.flatMap(({ kind, row }) => serversOf(data, credits, kind, row.OrderIdx))),
+    servers: together(creditedLines.flatMap(({ servers }) => servers)),
   }
-  return { OrderPaperNO: sell(data, caller, form, [line]).PaperNO, TimesID: CardID }
+  return { OrderPaperNO: sell(data, caller, form, [line], { creditedLines }).PaperNO, TimesID: CardID }
 })

@@ -11,6 +11,7 @@ import { ORDER, SALE } from '../model'
 import type { Parameters } from '../server'
 import { TestClient } from '../testClient'
 import { worldOf } from '../world'
+import { shareSale } from './posted'
 
 const SHOP = { beauty: '13800001001', restaurant: '13800002001', abroad: 'owner@harborlane.example' }
 
@@ -52,7 +53,7 @@ async function singleSale({ client, seller }: Till) {
     ...{ ...goodsFields(lines), ...serviceFields(lines) },
     ...columns(credits, {
       ServiceEmployeeTipAmount: ({ tipAmount }) => tipAmount,
-      ServiceEmployeeSaleCommission: () => 10,
+      ServiceEmployeeSaleCommission: () => 0,
       ServiceEmployeeSaleCommissionType: () => 3,
     }),
   }
@@ -87,7 +88,7 @@ it('numbers the sales of a salon anew every day, from the first number that is s
   expect(numbers).toEqual([100, 100, 101])
 })
 
-it('divides among the employees of a service what the sale earns', async () => {
+it('gives each employee of a service his share of the work and his tip', async () => {
   const shop = await till(SHOP.beauty)
   const { form } = await singleSale(shop)
   const colleague = shop.books.employees.find(({ EmployeeID }) => EmployeeID !== shop.seller.userID)!
@@ -100,11 +101,18 @@ it('divides among the employees of a service what the sale earns', async () => {
   const { order } = await shop.sell('App_V2OSOrderAdd', {
     ...{ ...form, ...both, ServiceEmployeeID },
     ServiceEmployeeTipAmount: [5, 3],
+    ServiceEmployeeWorkCommission: form.ServiceEmployeeWorkCommission.flatMap((whole) => [whole / 2, whole / 2]),
   })
-  expect(order.lines[1]!.credits.map((credit) => [credit.SaleCommission, credit.TipAmount])).toEqual([
-    [5, 5],
-    [5, 3],
+  const [whole] = form.ServiceEmployeeWorkCommission
+  expect(order.lines[1]!.credits.map((credit) => [credit.WorkCommission, credit.TipAmount])).toEqual([
+    [whole! / 2, 5],
+    [whole! / 2, 3],
   ])
+})
+
+it('shares equally what a till names as a whole for everybody', () => {
+  const servers = ['an', 'bo'].map((EmployeeID) => ({ EmployeeID, SaleCommission: 10 }))
+  expect(shareSale(servers).map(({ SaleCommission }) => SaleCommission)).toEqual([5, 5])
 })
 
 it('sells once what arrives twice', async () => {
@@ -187,6 +195,34 @@ it('tops a card up, and takes an amount for some service from it', async () => {
   expect(audit(books)).toEqual([])
 })
 
+it.each([
+  ['App_V2OSOrderAdd', { ServiceEmployeeWorkCommission: [9999] }, 'More is credited'],
+  ['App_V2OSOrderAdd', { ServiceEmployeeTipAmount: [-8] }, 'below zero'],
+  ['App_V2OSOrderAdd', { OrderDate: '2026-13-45 10:00:00' }, 'This date does not exist.'],
+  ['App_V2OSOrderAdd', { OrderDate: '2025-05-01 10:00:99' }, 'This date does not exist.'],
+  ['App_V2OSOrderAdd', { ServiceTotal: ['Infinity'] }, 'Please enter a number.'],
+  ['APP_V3QuickOrderAdd', { ServiceTotal: 999, ServiceEmployeeWorkCommission: [999] }, 'More is credited'],
+  ['APP_V3QuickOrderAdd', { XianJin: 'Infinity', Amount: 'Infinity' }, 'Please enter a number.'],
+  ['APP_V3QuickOrderAdd', { OrderDate: '2026-13-45' }, 'This date does not exist.'],
+  ['App_V2QuickDebitCardAdd', { ProjectDiscount: -50 }, 'between 0 and 100'],
+  ['App_V2QuickDebitCardAdd', { GoodsDiscount: '100.5' }, 'between 0 and 100'],
+])('books no %s with %j', async (name, change, reason) => {
+  const shop = await till(SHOP.beauty)
+  const { userID } = shop.seller
+  const forms: Record<string, object> = {
+    App_V2OSOrderAdd: (await singleSale(shop)).form,
+    APP_V3QuickOrderAdd: {
+      ...{ ServiceTotal: 198, Amount: 198, XianJin: 198, OrderDate: '2025-05-01 14:30:07' },
+      ...{ ServiceEmployeeID: [userID], ServiceEmployeeWorkCommission: [198], ServiceEmployeeTipAmount: [0] },
+    },
+    App_V2QuickDebitCardAdd: { MemberID: shop.books.members[0]!.MemberID, Amount: 50, xianjin: 50 },
+  }
+  const booked = shop.books.orders.length
+  expect((await shop.sell(name, { ...forms[name], ...change })).message).toMatch(reason)
+  expect(shop.books.orders).toHaveLength(booked)
+  expect((await shop.sell(name, forms[name]!)).success).toBe(true)
+})
+
 it('makes a package of what was picked', async () => {
   const shop = await till(SHOP.beauty)
   const { books, seller } = shop
@@ -202,12 +238,12 @@ it('makes a package of what was picked', async () => {
       ServiceOrderIdx: [1],
     },
     ...{ ServiceEmployeeID: [seller.userID], ServiceEmployeeOrderIdx: [1] },
-    ...{ ServiceEmployeeSaleCommission: [30], ServiceEmployeeSaleCommissionType: [3] },
+    ...{ ServiceEmployeeSaleCommission: [0], ServiceEmployeeSaleCommissionType: [3] },
     ...{ GoodsID: [goods.GoodsID], GoodsQty: [2], GoodsTotal: [20], GoodsMemo: ['red'], GoodsOrderIdx: [2] },
     ...{ GoodsEmployeeID: [seller.userID], GoodsEmployeeOrderIdx: [2] },
     ...{ GoodsEmployeeSaleCommission: [2], GoodsEmployeeSaleCommissionType: [3] },
   })
-  expect(order.lines).toMatchObject([{ SalePrice: 320, Memo: 'red', credits: [{ SaleCommission: 32 }] }])
+  expect(order.lines).toMatchObject([{ SalePrice: 320, Memo: 'red', credits: [{ SaleCommission: 2 }] }])
   expect(books.memberPackages.at(-1)).toMatchObject({ PaperNO: order.PaperNO, MemberID, CardID: data.TimesID })
   expect(books.packageContents.filter(({ PaperNO }) => PaperNO === order.PaperNO)).toMatchObject([
     { ContentID: service.ProjectID, Number: 3, Used: 0, LEWorkCommission: 100 },
