@@ -40,7 +40,11 @@ function orderElsewhere(scene: Scene) {
 function orderOfColleague({ books, self }: Scene) {
   const isOwn = ({ EmployeeID }: { EmployeeID: string }) => EmployeeID === self.EmployeeID
   const { PaperNO } = books.orders.find(
-    (order) => !isOwn(order) && !order.lines.some((line) => line.credits.some(isOwn)),
+    (order) =>
+      order.StoreID === self.StoreID &&
+      order.Tag === ORDER.paid &&
+      !isOwn(order) &&
+      !order.lines.some((line) => line.credits.some(isOwn)),
   )!
   return { PaperNO }
 }
@@ -95,6 +99,8 @@ it.each<Case>([
   ['employee', {}, 'APP_V2MStoreModify', MANAGERS, here],
   ['employee', {}, 'App_V2ConfigModify', MANAGERS, () => ({ Code: 'OrderReturnDay', Value: 999 })],
   ['employee', {}, '/userApi/removeSession', MANAGERS, () => ({ Mobile: beauty.owner })],
+  ['employee', {}, 'SMSLianLuTaskModify', MANAGERS],
+  ['employee', {}, 'SMSLianLuTaskSend', MANAGERS],
   ['manager', {}, '/userApi/removeSession', OWNER, () => ({ Mobile: beauty.owner })],
   ['manager', {}, 'EmployeeModify', OWNER, (scene) => edit(owner(scene), { Tag: 2, RoleID: ROLE.technician })],
   ['manager', {}, 'EmployeeModify', ABOVE, ({ self }) => edit(self, { RoleID: ROLE.owner })],
@@ -133,6 +139,40 @@ it('keeps another store’s figures from an employee, but not its members, whom 
   const { client, ...scene } = await signIn('employee')
   expect((await client.object('App_V2HomeRole1Data', elsewhere(scene))).message).toContain(STORE)
   expect(await client.rows('App_V2AllMember', elsewhere(scene))).not.toEqual([])
+})
+
+it('keeps the orders of colleagues and of other stores from an employee, and what they earn', async () => {
+  const { client, ...scene } = await signIn('employee')
+  const { books, self } = scene
+  const ofColleague = orderOfColleague(scene)
+  const there = orderElsewhere(scene)
+  const { ChargeDay, MemberID } = books.orders.find(({ PaperNO }) => PaperNO === there.PaperNO)!
+  books.orders = books.orders.filter(
+    (order) => order.MemberID !== MemberID || order.ChargeDay !== ChargeDay || order.PaperNO === there.PaperNO,
+  )
+  const message = async (name: string, query: object) => (await client.object(name, query)).message
+  for (const name of ['APP_OrderRefundDos', 'App_V2OrderPay']) {
+    expect([await message(name, ofColleague), await message(name, there)]).toEqual([
+      'You may not see this order.',
+      'You do not work in this store.',
+    ])
+  }
+  expect(await message('AppV2MemberOrderDtl', { ChargeDay, MemberID })).toContain(STORE)
+  expect((await client.object('PC_MerchantInfo')).data).toMatchObject({ Mobile: '', Mail: '' })
+
+  const always = { BegDate: '2000-01-01', EndDate: '2999-12-31', StoreID: -1 }
+  const refundsIn = async () => new Set((await client.rows('PC_TradReturnStd', always)).map(({ PaperNO }) => PaperNO))
+  const storesOf = (papers: Set<string>) =>
+    new Set(books.orders.filter(({ PaperNO }) => papers.has(PaperNO)).map(({ StoreID }) => StoreID))
+  books.refunds.push({ ...books.refunds[0]!, ...there, StoreID: elsewhere(scene).StoreID })
+  expect([...storesOf(await refundsIn())]).toEqual([self.StoreID])
+
+  const ranking = await client.rows('App_V2Top', { ...here(scene), beginDate: '2000-01-01', endDate: '2999-12-31' })
+  expect(ranking.filter((row) => 'Cash' in row).map(({ EmployeeID }) => EmployeeID)).toEqual([self.EmployeeID])
+
+  // Whoever makes refunds also makes those of colleagues' orders.
+  self.ReturnOrder = 1
+  expect(await message('APP_OrderRefundDos', ofColleague)).toBe('')
 })
 
 it('lets a manager grant what he has, and a cashier switch the walk-in form and add goods', async () => {

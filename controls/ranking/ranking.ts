@@ -15,9 +15,9 @@ export interface RankingRecord {
   FristDebitCardMember: Code
   Qtys: Code
   AVGPrice: Amount
-  /** Cash commission. */
-  Cash: Amount
-  WorkCommissionItem: Amount
+  /** Cash commission. Only managers get that of others, as the one for each item. */
+  Cash?: Amount
+  WorkCommissionItem?: Amount
   /** Sales and labour performance. */
   SaleCommission3_4: Amount
   WorkCommission3_4: Amount

@@ -1,10 +1,11 @@
 import type { RankingRecord } from '@/controls/ranking/ranking'
+import { isManager } from '../access'
 import { firstTopUps } from '../ledger/figures'
 import { averageTransaction, staffIn } from '../reports/employees'
 import { answerQuery } from '../server'
 
 // The best first: whoever did the most work, and then whoever sold the most.
-answerQuery<RankingRecord>('App_V2Top', 'staff', ({ StoreID, beginDate, endDate }, data) =>
+answerQuery<RankingRecord>('App_V2Top', 'staff', ({ StoreID, beginDate, endDate }, data, caller) =>
   staffIn(data, { BegDate: beginDate, EndDate: endDate, StoreID })
     .filter(({ employee }) => employee.Tag === 0)
     .map(({ employee: { EmployeeID, UserName }, lines, own }) => {
@@ -18,8 +19,11 @@ answerQuery<RankingRecord>('App_V2Top', 'staff', ({ StoreID, beginDate, endDate 
         FristDebitCardMember: firstTopUps(data, scope).length,
         Qtys: own.Items,
         AVGPrice: averageTransaction(lines),
-        Cash: own.WorkCashTotalAmount,
-        WorkCommissionItem: own.WorkCommissionItem,
+        // As in the pay reports, only managers see what others earn in money.
+        ...((isManager(caller.employee) || EmployeeID === caller.employee.EmployeeID) && {
+          Cash: own.WorkCashTotalAmount,
+          WorkCommissionItem: own.WorkCommissionItem,
+        }),
         SaleCommission3_4: own.SaleCommissionTotalAmount3_4,
         WorkCommission3_4: own.WorkCommissionTotalAmount3_4,
       }

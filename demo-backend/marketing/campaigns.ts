@@ -20,7 +20,7 @@ answerQuery<SmsTemplate>('LianLuTemplate', 'staff', (_parameters, data, { world 
   return data.smsTemplates
 })
 
-answerPath('POST', '/lianlu_sms/create_template', 'staff', ({ body, data, caller }) => {
+answerPath('POST', '/lianlu_sms/create_template', 'manager', ({ body, data, caller }) => {
   const TemplateName = String(body.templateName ?? '').trim()
   const Content = String(body.content ?? '').trim()
   if (!TemplateName || !Content) throw new Refusal('A template needs a name and a text.')
@@ -43,7 +43,7 @@ function findTemplate({ smsTemplates }: MerchantData, id: unknown) {
   return template
 }
 
-answerPath('POST', '/lianlu_sms/delete_template', 'staff', ({ body, data }) => {
+answerPath('POST', '/lianlu_sms/delete_template', 'manager', ({ body, data }) => {
   data.smsTemplates.splice(data.smsTemplates.indexOf(findTemplate(data, body.templateId)), 1)
 })
 
@@ -103,7 +103,7 @@ function recipientsOf({ members }: MerchantData, posted: unknown, stored: string
   })
 }
 
-answerPost<SmsTaskForm>('SMSLianLuTaskModify', 'staff', (form, data, { store }) => {
+answerPost<SmsTaskForm>('SMSLianLuTaskModify', 'manager', (form, data, { store }) => {
   const task = form.UpdateFlag === 'I' ? undefined : findDraft(data, form.PaperNO)
   if (task && form.UpdateFlag === 'D') return void data.smsTasks.splice(data.smsTasks.indexOf(task), 1)
 
@@ -124,7 +124,7 @@ function sizeOf(content: string) {
 const costOf = ({ Content, Mobile }: StoredTask) => sizeOf(Content) * Mobile.length
 const waitingTasks = ({ smsTasks }: MerchantData) => smsTasks.filter(({ Tag }) => Tag === SMS_TASK.waiting)
 
-answerPost('SMSLianLuTaskSend', 'staff', ({ PaperNO }, data, { world }) => {
+answerPost('SMSLianLuTaskSend', 'manager', ({ PaperNO }, data, { world }) => {
   const task = findDraft(data, PaperNO)
   approvedTemplate(data, task.TemplateID)
   const left = waitingTasks(data).reduce((left, other) => left - costOf(other), smsBalanceOf(world, data))

@@ -1,5 +1,5 @@
 import type { TradeOrderRow } from '@/home/orders/tradeOrders'
-import { requireStore } from '../access'
+import { mobileFor, requireStore } from '../access'
 import { passes } from '../filters'
 import { paymentsLeft } from '../ledger/refunds'
 import { ORDER, type Delivery, type Employee, type MerchantData, type Order } from '../model'
@@ -42,7 +42,7 @@ function orderRows(data: MerchantData, order: Order, employee: Employee) {
   const shared = {
     ...customerOf(data, order, employee),
     ...historyOf(data, order),
-    ...delivery,
+    ...(delivery && { ...delivery, Mobile: mobileFor(employee, delivery.Mobile) }),
     PaperNO: order.PaperNO,
     StoreID: order.StoreID,
     ChargeDay: order.ChargeDay,

@@ -1,6 +1,6 @@
 import type { RefundDetail, RefundForm } from '@/sales/refunds/orderRefundRules'
 import type { ReturnRequest } from '@/sales/refunds/returnReviewRules'
-import { mobileFor, requireStore } from '../access'
+import { hasRight, mobileFor, requireStore, worksIn } from '../access'
 import { cents, subtract } from '../amounts'
 import { finds, isSame, passes } from '../filters'
 import { numberOf, rowsOf } from '../forms'
@@ -23,11 +23,14 @@ import { paymentsOf } from '../sales/posted'
 import { answerObject, answerPost, answerQuery, Refusal, type Caller, type Parameters } from '../server'
 import { wordsOf } from '../words'
 import { findOrder } from './counter'
-import { customerOf, payName } from './rows'
+import { customerOf, payName, requireSeen } from './rows'
 
 /** What can go back: of the money that came in, the tip apart, less what was asked back already. */
-answerObject<RefundDetail>('APP_OrderRefundDos', 'staff', ({ PaperNO }, data) => {
+answerObject<RefundDetail>('APP_OrderRefundDos', 'staff', ({ PaperNO }, data, caller) => {
   const order = findOrder(data, PaperNO)
+  // Whoever makes refunds also makes those of colleagues' orders.
+  if (hasRight(caller.employee, 'ReturnOrder')) requireStore(caller, order)
+  else requireSeen(caller, order)
   const { ChargeDay, MemberID, NonMember } = order
   const visit = { ChargeDay, MemberID, NonMember }
   if (order.Tag !== ORDER.paid) {
@@ -120,7 +123,8 @@ answerQuery<ReturnRequest>(
       .toReversed()
       .filter((refund) => {
         const day = refund.CreateDate.slice(0, 10)
-        return passes(refund.StoreID, StoreID) && passes(refund.Tag, Tag) && day >= BegDate && day <= EndDate
+        const isHere = passes(refund.StoreID, StoreID) && worksIn(employee, refund.StoreID)
+        return isHere && passes(refund.Tag, Tag) && day >= BegDate && day <= EndDate
       })
       .map((refund) => requestRow(data, employee, refund))
       .filter(({ NonMemberUserName, MemberUserName }) => finds(UserName, NonMemberUserName, MemberUserName)),

@@ -1,6 +1,6 @@
 // How orders go out. Several lists show them in shapes of their own, but every shape is made of these parts.
 
-import { maskNumber, mobileFor, rightsOf } from '../access'
+import { maskNumber, mobileFor, requireStore, rightsOf } from '../access'
 import { subtract, sum } from '../amounts'
 import { arrearsOf } from '../ledger/arrears'
 import { priceOf, total } from '../ledger/draft'
@@ -20,6 +20,7 @@ import {
   type PayDesc,
   type Payments,
 } from '../model'
+import { Refusal, type Caller } from '../server'
 import { wordsOf } from '../words'
 
 /** Who may not see all orders sees those that he took or earns on. */
@@ -27,6 +28,11 @@ export const maySee = (employee: Employee, { EmployeeID, lines }: Order) =>
   rightsOf(employee).IsViewAllOrder === 1 ||
   EmployeeID === employee.EmployeeID ||
   lines.some(({ credits }) => credits.some((credit) => credit.EmployeeID === employee.EmployeeID))
+
+export function requireSeen(caller: Caller, order: Order) {
+  requireStore(caller, order)
+  if (!maySee(caller.employee, order)) throw new Refusal('You may not see this order.')
+}
 
 /** What a way of payment is called. */
 export function payName(data: MerchantData, code: PayCode) {

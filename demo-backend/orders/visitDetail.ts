@@ -1,5 +1,5 @@
 import type { SaleOrder, VisitRecord } from '@/sales/records/visit'
-import { requireStore, rightsOf } from '../access'
+import { requireStore, rightsOf, worksIn } from '../access'
 import { passes } from '../filters'
 import { cancelOrder, isRefunded, paymentsLeft } from '../ledger/refunds'
 import { undoBy } from '../ledger/undo'
@@ -44,12 +44,14 @@ answerObject<VisitRecord>(
   'AppV2MemberOrderDtl',
   'staff',
   ({ ChargeDay, MemberID, NonMember }, data, { employee, store }) => {
-    const orders = data.orders.filter(
+    const inAllStores = data.orders.filter(
       (order) =>
         order.ChargeDay === ChargeDay && order.MemberID === String(MemberID) && passes(order.NonMember, NonMember),
     )
+    if (!inAllStores.length) throw new Refusal('This customer has bought nothing on that day.')
+    const orders = inAllStores.filter(({ StoreID }) => worksIn(employee, StoreID))
     const latest = orders.at(-1)
-    if (!latest) throw new Refusal('This customer has bought nothing on that day.')
+    if (!latest) throw new Refusal('You do not work in this store.')
     const rights = rightsOf(employee)
     return {
       ...customerOf(data, latest, employee),

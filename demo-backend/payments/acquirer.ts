@@ -1,4 +1,5 @@
 import type { OrderPay } from '@/sales/payment/orderPay'
+import { requireStore } from '../access'
 import { isPaidByPhone } from '../ledger/arrears'
 import { receivePayment } from '../ledger/sales'
 import { settleShare } from '../ledger/refunds'
@@ -8,6 +9,7 @@ import { ORDER, type MerchantData, type Order, type Repayment } from '../model'
 import { findOrder } from '../orders/counter'
 import { findRefund } from '../orders/refunds'
 import { printCounterDishes } from '../printing/cloudPrint'
+import { requireSeen } from '../orders/rows'
 import { answerObject, answerOpenPath, answerPath, Envelope, Refusal, type PathRequest } from '../server'
 import type { World } from '../world'
 
@@ -35,8 +37,12 @@ function findPaper(data: MerchantData, PaperNO: unknown): Order | Repayment {
   return data.repayments.find(({ PayPaperNO }) => PayPaperNO === String(PaperNO)) ?? findOrder(data, PaperNO)
 }
 
-answerObject<OrderPay>('App_V2OrderPay', 'staff', ({ PaperNO }, data) => {
-  const { payments } = findPaper(data, PaperNO)
+answerObject<OrderPay>('App_V2OrderPay', 'staff', ({ PaperNO }, data, caller) => {
+  const { payments, Tag, PaperNO: ofOrder } = findPaper(data, PaperNO)
+  const order = findOrder(data, ofOrder)
+  // What is unpaid may be collected by everybody in the store.
+  if (Tag === ORDER.unpaid) requireStore(caller, order)
+  else requireSeen(caller, order)
   const { QRCode = 0, XianJin = 0 } = payments
   return { PaperNO, RelPaperNO: PaperNO, Amount: total(payments), QRCode, XianJin, HasMiniApp: 0 }
 })

@@ -1,9 +1,9 @@
 import { SET_UP_CODES } from '@/home/setUp/setUpCodes'
-import type { Need } from '../access'
+import { isManager, type Need } from '../access'
 import { rowsOf } from '../forms'
 import { smsBalanceOf } from '../marketing/credit'
 import type { MerchantData, PayDesc } from '../model'
-import { answerObject, answerPost, answerQuery, type Parameters } from '../server'
+import { answerObject, answerPost, answerQuery, type Caller, type Parameters } from '../server'
 import { SETTINGS, settingOf } from './settings'
 
 const allSettings = (_parameters: Parameters, { settings }: MerchantData) =>
@@ -55,9 +55,13 @@ answerPost('PC_InitConfigModify', 'manager', ({ Code }, data) => {
   data.setUpSteps.push(Code)
 })
 
-answerObject('PC_MerchantInfo', 'staff', (_parameters, { merchant }) => merchant)
-answerObject('APP_V2MMerchant', 'staff', (_parameters, data) => ({
-  ...data.merchant,
+/** The number and the address are the owner's login. */
+const merchantFor = ({ employee }: Caller, { merchant }: MerchantData) =>
+  isManager(employee) ? merchant : { ...merchant, Mobile: '', Mail: '' }
+
+answerObject('PC_MerchantInfo', 'staff', (_parameters, data, caller) => merchantFor(caller, data))
+answerObject('APP_V2MMerchant', 'staff', (_parameters, data, caller) => ({
+  ...merchantFor(caller, data),
   SysVersion: settingOf(data, 'SysVersion'),
 }))
 

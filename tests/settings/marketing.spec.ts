@@ -53,6 +53,18 @@ test('a campaign goes from a new template to the bill, and a top-up is credited'
   expect(await audit(page)).toEqual([])
 })
 
+test('an employee who is no manager reads the campaigns, and can neither start nor send one', async ({ page }) => {
+  await logInAs(page, accounts.beauty.employee)
+  const screen = await open(page, 'sms_marketing_index')
+  const draft = screen.locator('section', { hasText: 'Draft' })
+  await expect(draft.first()).toBeVisible()
+  await expect(screen.getByRole('button', { name: 'New Send Task' })).toBeHidden()
+  await expect(draft.getByRole('button', { name: 'Delete' })).toBeHidden()
+  await draft.first().getByRole('button').click()
+  await expect(front(page).getByText('This task is view-only')).toBeVisible()
+  await expect(front(page).getByRole('button', { name: 'Save and Send' })).toBeHidden()
+})
+
 test('a task whose answer is lost is shown as sent, and cannot be sent again', async ({ page }) => {
   await logInAs(page, accounts.beauty.owner)
   const screen = await open(page, 'sms_marketing_index')
