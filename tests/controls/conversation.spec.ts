@@ -4,7 +4,8 @@ test.beforeEach(async ({ page }) => {
   await page.goto('/control_gallery.html?only=conversation')
 })
 
-test('a message shows its formatting, and nothing in it runs or reaches beyond it', async ({ page }) => {
+test('a message shows its formatting, and nothing in it runs or reaches beyond it', async ({ page, expectFailure }) => {
+  expectFailure(/inline event handler violates/) // of the messages, while they are cleaned
   const messages = [
     ['<b>Two</b> haircuts  and<br>a wash', '<b>Two</b> haircuts  and<br>a wash'],
     ['<img src="/x.png" onerror="document.title = 1">', '<img src="/x.png">'],

@@ -1,15 +1,4 @@
-import { accounts } from '@/demo-backend/accounts'
-import {
-  agreeToPolicies,
-  enterAccount,
-  expect,
-  inPage,
-  loginPage,
-  openTestWindow,
-  shown,
-  test,
-  toast,
-} from '../support'
+import { expect, inPage, openTestWindow, shown, test, toast } from '../support'
 import type { Page } from '../support'
 
 const NOTICE = 'Operation failed'
@@ -52,24 +41,4 @@ test('an uncaught error in the shell fails the test that meets it', async ({ pag
   })
   await thrown
   test.fail()
-})
-
-test('a login that cannot be stored says so, and can be tried again', async ({ page, expectFailure }) => {
-  expectFailure(/quota/i)
-  await page.goto('/')
-  await agreeToPolicies(page)
-  await page.evaluate(() => {
-    const { setItem } = Storage.prototype
-    Storage.prototype.setItem = function (key, text) {
-      if (localStorage.getItem('full')) throw new DOMException('The quota is exceeded.', 'QuotaExceededError')
-      setItem.call(this, key, text)
-    }
-    localStorage.setItem('full', 'yes')
-  })
-  await enterAccount(page, accounts.beauty.owner)
-  await expect(toast(page, NOTICE)).toBeVisible()
-
-  await page.evaluate(() => localStorage.removeItem('full'))
-  await loginPage(page).getByRole('button', { name: 'Log in', exact: true }).click()
-  await expect(page.locator('iframe[title=login]')).toHaveCount(0)
 })

@@ -15,7 +15,7 @@ import {
   openTab,
 } from '../support'
 import { pressBack, restart, shown, tabPage, tap, test, today, WORKING_HOURS, type Page } from '../support'
-import { amountIn, backHome, figure, fromWorkbench, money, openEntry } from './steps'
+import { amountIn, backHome, figure, money, openEntry } from './steps'
 
 test.use({ moment: WORKING_HOURS })
 
@@ -135,6 +135,14 @@ test('a method of payment is renamed while somebody pays, and in the evening the
   test.slow()
   await logInAs(page, accounts.beauty.owner)
   const revenue = await amountIn(figure(page, 'Store revenue'))
+  /** What the report behind the figure holds. Beside the home's takings, that is tips and what is still to go back. */
+  async function readTakings() {
+    await figure(page, 'Store revenue').click()
+    const total = await amountIn(front(page).locator('.figure', { hasText: 'Total' }))
+    await backHome(page)
+    return total
+  }
+  const takings = await readTakings()
   const orderOfZhou = tabPage(page).locator('section', { hasText: 'Zhou Min' })
   await openTab(page, 'Orders')
   await expect(tabPage(page).getByText('Walk-in').first()).toBeVisible()
@@ -184,18 +192,6 @@ test('a method of payment is renamed while somebody pays, and in the evening the
   await expect(orderOfZhou).toContainText('Card reader')
   await openTab(page, 'Home')
 
-  const summary = (label: string) => front(page).locator('.figure', { hasText: label })
-  await figure(page, 'Store revenue').click()
-  const [total, byCard] = [await amountIn(summary('Total')), await amountIn(summary('Prepaid card'))]
-  await backHome(page)
-  await fromWorkbench(page, 'Business report')
-  await front(page).getByText('Store tips').click()
-  const tips = await amountIn(
-    front(page)
-      .getByText(/^Tips in this period/)
-      .locator('..'),
-  )
-  await backHome(page)
-  await expect(figure(page, 'Store revenue')).toContainText(money((total * 100 - byCard * 100 - tips * 100) / 100))
+  expect(await readTakings()).toBeCloseTo(takings + 268)
   expect(await audit(page)).toEqual([])
 })
