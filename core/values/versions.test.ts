@@ -85,6 +85,15 @@ describe('a document on two phones', () => {
     expect(await versions.catchUp()).toBe(true)
     expect(page.shown).toEqual({ a: 1, b: 1 })
   })
+
+  it('still knows them as its own once a colleague has changed something else', async () => {
+    const { page, versions } = edit()
+    page.shown = { a: 7, b: 1 }
+    versions.suspect()
+    Object.assign(page, { shown: { a: 1, b: 1 }, stored: { a: 7, b: 5 } })
+    expect(await versions.catchUp()).toBe(false)
+    expect(page.shown).toEqual({ a: 1, b: 5 })
+  })
 })
 
 it.each([

@@ -23,6 +23,19 @@ export function isSame(one: unknown, other: unknown): boolean {
   return (one ?? '') === (other ?? '')
 }
 
+/** In how many places two values differ. In a list, an item that only one of them has is one place. */
+function differences(one: unknown, other: unknown): number {
+  if (isSame(one, other)) return 0
+  if (Array.isArray(one) && Array.isArray(other)) {
+    // Most items of a long list stand where they stood.
+    const only = (items: unknown[], others: unknown[]) =>
+      items.filter((item, index) => !isSame(item, others[index]) && !others.some((match) => isSame(item, match))).length
+    return Math.max(1, only(one, other) + only(other, one))
+  }
+  if (!isRecord(one) || !isRecord(other)) return 1
+  return Object.keys({ ...one, ...other }).reduce((sum, field) => sum + differences(one[field], other[field]), 0)
+}
+
 export type Merge<Value> = (versions: Versions<Value>) => Value
 
 const isGiven = (value: unknown) => value !== undefined && value !== null
@@ -112,6 +125,13 @@ export function trackVersions<Content extends object>(document: SharedDocument<C
   const current = () => copyOf(document.current())
   const savesSame = (one: Content, other: Content) => isSame(savedFields(one), savedFields(other))
 
+  /** The known version that the stored one is, or that a colleague has changed to it. */
+  function originOf(stored: Content) {
+    if (known.length < 2) return known[0]
+    const distances = known.map((version) => differences(savedFields(version), savedFields(stored)))
+    return known[distances.indexOf(Math.min(...distances))]
+  }
+
   return {
     /** This is stored: what is on the screen, or what will be. */
     confirm: (content = document.current()) => void (known = [copyOf(content)]),
@@ -128,8 +148,7 @@ export function trackVersions<Content extends object>(document: SharedDocument<C
       const stored = await load()
       if (!stored) return true
       const edited = current()
-      const own = known.find((version) => savesSame(version, stored))
-      const merged = merge({ opened: own ?? known[0] ?? stored, edited, stored })
+      const merged = merge({ opened: originOf(stored) ?? stored, edited, stored })
       known = [copyOf(stored)]
       show(merged)
       return savesSame(merged, edited)
