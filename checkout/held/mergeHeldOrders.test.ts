@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { addLine, countService, removeLine } from '../order/orderLines'
+import { addLine, applyVoucher, countService, removeLine, switchPrice } from '../order/orderLines'
 import { createOrderValue, type OrderConfirmValue } from '../order/orderValue'
 import { restoreCredits, restoreLines, snapshotOf } from './heldOrder'
 import { mergeHeldOrders } from './mergeHeldOrders'
@@ -10,7 +10,7 @@ const bo = { userID: 'bo', userName: 'Bo' }
 const addCut = (order: OrderConfirmValue, memo = '', seller = an) =>
   addLine(order, countService(order, 'service_1'), { type: 'service', desc: 'Cut', memo }, { item: {}, seller })
 const addMug = (order: OrderConfirmValue) =>
-  addLine(order, 'goods_7', { type: 'goods', desc: 'Mug' }, { item: {}, seller: an })
+  addLine(order, 'goods_7', { type: 'goods', desc: 'Mug', price: 50, gradePrice: 45 }, { item: {}, seller: an })
 const storedOf = (order: OrderConfirmValue) => JSON.parse(JSON.stringify(snapshotOf(order)))
 
 /** A parked order of one cut and one mug, which two phones have changed. */
@@ -28,6 +28,7 @@ function merge(here: (order: OrderConfirmValue) => void, there: (order: OrderCon
   })
   const { data, employee, data_service_qty } = mergeHeldOrders({ opened, edited, stored })
   return {
+    mug: data.goods_7,
     lines: Object.entries(data).map(([key, { memo, qty }]) => [key, qty, memo, Object.keys(employee[key]!).join()]),
     counted: data_service_qty.service_1,
   }
@@ -76,5 +77,21 @@ it.each([
     lines: [['service_1_1', 1, 'first', 'cy'], mug],
   },
 ])('keeps what two phones have changed of a parked order: $name', ({ here, there, lines, counted = 1 }) => {
-  expect(merge(here, there)).toEqual({ lines, counted })
+  expect(merge(here, there)).toMatchObject({ lines, counted })
+})
+
+it.each([
+  {
+    name: 'a voucher here, the member price there',
+    here: (order: OrderConfirmValue) => applyVoucher(order, 'goods_7', 'V1', 30),
+    result: { price: 45, isGrade: true, DMCode: undefined },
+  },
+  {
+    name: 'all of it owed here, the member price there',
+    here: (order: OrderConfirmValue) => (order.data.goods_7!.arrear = 50),
+    result: { price: 45, isGrade: true, arrear: 45 },
+  },
+])('keeps a price that one phone could have made: $name', ({ here, result }) => {
+  const { mug } = merge(here, (order) => switchPrice(order.data.goods_7!, 'isGrade', true))
+  expect(mug).toMatchObject(result)
 })

@@ -1,11 +1,14 @@
 import { readAmount } from '@/core/values/money'
 import { isSame, mergeFields, type Versions } from '@/core/values/versions'
-import { countService } from '../order/orderLines'
+import { clampLine, countService } from '../order/orderLines'
 import type { HeldOrderSnapshot } from './heldOrder'
 
 type Snapshots = Versions<HeldOrderSnapshot>
 
 const LINE_MAPS = ['data', 'employee', 'commission', 'data_pay'] as const
+
+/** A price belongs to the switch or the voucher that has set it. */
+const PRICE_FIELDS = ['price', 'origPrice', 'isFirst', 'isGrade', 'DMCode', 'voucherPrice'] as const
 
 /** For two phones, the next piece of a service has the same key. The user's own pieces get the next free ones. */
 function renumber({ opened, edited, stored }: Snapshots): HeldOrderSnapshot {
@@ -37,10 +40,17 @@ export function mergeHeldOrders(versions: Snapshots): HeldOrderSnapshot {
   const keys = Object.keys({ ...edited.data, ...stored.data }).filter((key) => merged.data[key])
   merged.data = Object.fromEntries(keys.map((key) => [key, merged.data[key]!]))
 
+  const bothChanged = (partOf: (snapshot: HeldOrderSnapshot) => unknown) =>
+    [edited, stored].every((version) => !isSame(partOf(version), partOf(opened)))
+
   for (const key of keys) {
     const line = merged.data[key]!
     const [before, here, there] = [opened, edited, stored].map(({ data }) => readAmount(data[key]?.qty))
     if (here!.gt(before!) && there!.gt(before!)) line.qty = here!.plus(there!).minus(before!).toNumber()
+
+    if (bothChanged(({ data }) => PRICE_FIELDS.map((field) => data[key]?.[field])))
+      for (const field of PRICE_FIELDS) Object.assign(line, { [field]: stored.data[key]?.[field] })
+    if (bothChanged(({ data }) => data[key])) clampLine(line)
 
     // Shares only add up among the employees for whom they were made, so a line takes them from one side.
     const peopleIn = ({ employee }: HeldOrderSnapshot) => Object.keys(employee[key] ?? {}).sort()
