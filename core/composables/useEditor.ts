@@ -84,7 +84,11 @@ export function useEditor<Draft extends object, Reply = unknown>(options: Editor
   const ownVersions = (merge: Merge<Draft>) =>
     trackVersions<Draft>({
       current: () => draft.value!,
-      load: async () => source(),
+      async load() {
+        const stored = await source()
+        if (!stored) throw new Error('The record is not stored any more.')
+        return stored
+      },
       merge,
       show: update,
       savedFields: (record) => record,
