@@ -64,8 +64,7 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
   async function read(number: string) {
     const { $1, ...header } = await loadPurchase(route, number)
     const readable = { ChargeDay: formatDate(header.ChargeDay, ''), Memo: header.Memo ?? '' }
-    known = loadedLines($1 ?? [], stageOf(header))
-    return { header: { ...header, ...readable }, lines: known }
+    return { header: { ...header, ...readable }, lines: loadedLines($1 ?? [], stageOf(header)) }
   }
 
   function show({ header, lines }: { header: Partial<PurchaseForm>; lines: PurchaseLine[] }) {
@@ -74,6 +73,7 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
   }
 
   function take({ header, lines }: Awaited<ReturnType<typeof read>>) {
+    known = lines
     show({ header: { ...header, UpdateFlag: 'U', ViewCostPrice: header.ViewCostPrice ?? ViewCostPrice }, lines })
     versions.confirm()
   }
@@ -83,6 +83,7 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
     async load() {
       const stored = form.value.PaperNO ? await read(form.value.PaperNO).catch(asDeleted) : undefined
       if (!stored || stageOf(stored.header) !== stage.value) return // the backend refuses to change it then
+      known = stored.lines
       return contentOf(stored.header, stored.lines)
     },
     merge: mergePurchases,
@@ -108,6 +109,7 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
     const { StockNO, StockDesc, SupplierNO, SupplierDesc, ChargeDay } = form.value
     form.value = { ...BLANK, ChargeDay, ViewCostPrice, StockNO, StockDesc, SupplierNO, SupplierDesc }
     goodsList.value = lines
+    known = []
     versions.forget()
   }
 
@@ -116,8 +118,10 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
     if (!form.value.PaperNO) return false
     const stored = await read(form.value.PaperNO).catch(asDeleted)
     if (stored && stageOf(stored.header) === stage.value) return false
-    // A draft may have products that only this phone has, and that nobody has ordered with the others.
-    const isOwn = ({ GoodsID }: PurchaseLine) => !known.some((line) => isCode(line.GoodsID, GoodsID))
+    // A draft may have products that only this phone has, and that nobody has ordered with the others. What a colleague has
+    // taken out of it stays out.
+    const others = [...known, ...(stored?.lines ?? [])]
+    const isOwn = ({ GoodsID }: PurchaseLine) => !others.some((line) => isCode(line.GoodsID, GoodsID))
     const own = canEditDraft.value ? goodsList.value.filter(isOwn) : []
     if (stored) take(stored)
     const hasSucceeded = !!stored && stage.value !== 'closed'

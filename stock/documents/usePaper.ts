@@ -95,7 +95,8 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
 
   /** A colleague has completed the document, or deleted it if there is none. Lines that only this phone has aren't lost. */
   async function leaveTo(stored: StoredPaper | undefined) {
-    const others = stored ? linesOf(stored) : known.lines
+    // What the colleague has taken out of it stays out.
+    const others = [...known.lines, ...(stored ? linesOf(stored) : [])]
     const own = goodsList.value.filter(({ key }) => !others.some((line) => line.key === key))
     if (stored) take(stored)
     if (await wantsNewDraft(own.map(({ GoodsDesc }) => GoodsDesc))) startNew(own)

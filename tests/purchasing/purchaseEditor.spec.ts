@@ -334,7 +334,7 @@ test('what another phone has entered of a delivery is shown before it is receive
 test('an order that a colleague has raised is not cut unasked, and what it lacks when sent is ordered anew', async ({
   page,
 }) => {
-  const { StockNO, plain, other } = await stockroom(page, accounts.shop.owner)
+  const { StockNO, plain, other, tracked } = await stockroom(page, accounts.shop.owner)
   const [{ SupplierNO }] = await ask(page, 'APP_SupplierStd')
   const batch = { BatchNO: [''], ProduceDate: ['1900-01-01'], ExpireDate: ['9999-12-31'] }
   const draft = {
@@ -353,6 +353,8 @@ test('an order that a colleague has raised is not cut unasked, and what it lacks
 
   await scanWithGun(page, other.Barcode)
   await enter(page, '3')
+  // The colleague has also chosen another product in the place of the first, which is not to come back.
+  await post(page, 'APP_PurchaseModify', { ...draft, UpdateFlag: 'U', PaperNO, GoodsID: [tracked.GoodsID], Qty: [18] })
   await post(page, 'APP_PurchaseSend', { PaperNO })
   await fromMenu(page, 'Save draft')
   await expect(page.getByRole('alertdialog')).toContainText(`Only this phone has: ${other.GoodsDesc}`)

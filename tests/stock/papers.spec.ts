@@ -347,6 +347,8 @@ test('goods that two people have counted in two places are added up, and nothing
   await open(page, 'stock_check_detail', { UpdateFlag: 'U', PaperNO })
   await expect(quantity(page, second.GoodsDesc)).toHaveText('8')
   await count(third, third.StockQty - 1)
+  // The colleague takes the first product out before he approves the rest. Only the third is on this phone alone.
+  await post(page, 'APP_StockCheckModify', { ...draft, ...columnsOf([second]), Number: [8] })
   await post(page, 'APP_StockCheckCheck', { PaperNO })
   await approve(page)
   await expect(page.getByRole('alertdialog')).toContainText(`Only this phone has: ${third.GoodsDesc}`)
