@@ -273,16 +273,38 @@ it('gives members their price only from the first to the last day of their benef
   }
 })
 
-it('sells a parked order at the price of the day on which it was parked, whoever parked it and whoever sells it', async () => {
+it('sells a parked order at the prices of the day on which it was parked, whoever parked it and whoever sells it', async () => {
   const { client, ...scene } = await signIn('employee')
   const [service] = scene.books.services
-  const { Price } = service!
-  const JSON = writeEscapedJson({ data: { [`service_${service!.ProjectID}_1`]: { price: Price } } })
-  const { PaperNO } = (await client.post('PC_MakeOrderModify', { ...here(scene), ServicePaperNO: '7', JSON })).data
-  service!.Price = Price + 20
-  const form = sale(scene, { ServiceTotal: [Price] })
-  expect((await client.post('App_V2OSOrderAdd', form)).message).toContain('change a price')
-  expect((await client.post('App_V2OSOrderAdd', { ...form, MakeOrder_PaperNO: PaperNO })).message).toBe('')
+  const { MemberID } = scene.books.members.find(({ GradeNO }) => GradeNO)!
+  for (const [price, customer] of [
+    [200, {}],
+    [190, { MemberID }],
+  ] as const) {
+    service!.Price = 200
+    const JSON = writeEscapedJson({ data: { [`service_${service!.ProjectID}_1`]: { price } } })
+    const held = { ...here(scene), ...customer, ServicePaperNO: '7', JSON }
+    const { PaperNO } = (await client.post('PC_MakeOrderModify', held)).data
+    service!.Price = 250
+    const form = sale(scene, { ServiceTotal: [price], ...customer })
+    expect((await client.post('App_V2OSOrderAdd', form)).message).toContain('change a price')
+    expect((await client.post('App_V2OSOrderAdd', { ...form, MakeOrder_PaperNO: PaperNO })).message).toBe('')
+  }
+})
+
+it('sells a parked order on the day that a colleague with the right has chosen', async () => {
+  const { client, ...scene } = await signIn('employee')
+  const form = sale(scene, { OrderDate: '2024-10-05 17:30:12' })
+  const JSON = writeEscapedJson({ OrderDate: '2024-10-05 17:30' })
+  const messages = []
+  for (const right of [0, 1] as const) {
+    scene.self.ModifyOrderDate = right
+    const held = { ...here(scene), ServicePaperNO: String(right), JSON }
+    const { PaperNO: MakeOrder_PaperNO } = (await client.post('PC_MakeOrderModify', held)).data
+    scene.self.ModifyOrderDate = 0
+    messages.push((await client.post('App_V2OSOrderAdd', { ...form, MakeOrder_PaperNO })).message)
+  }
+  expect(messages).toEqual([expect.stringContaining('change the date'), ''])
 })
 
 it('finds masked numbers by all of their digits or the last four, and not one by one', async () => {

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { writeEscapedJson } from '@/core/values/percentEscape'
 import { accounts } from '../accounts'
 import { audit } from '../audit'
 import { exampleShop } from '../exampleShop'
@@ -26,6 +27,7 @@ async function cardHolder() {
   const { ProjectID } = books.services[0]!
   return {
     books,
+    park: (form: object) => client.post('PC_MakeOrderModify', { ...card, StoreID, ServicePaperNO: '7', ...form }),
     select: async () => (await client.object('App_V2DebitCardSelect', card)).data,
     balances: () => books.memberCards.filter((one) => one.MemberID === MemberID).map(({ Amount }) => Amount),
     consume: (form: object) => client.post('App_V2DebitCardConsume', { ...card, StoreID, ...form }),
@@ -90,6 +92,27 @@ it('charges several pieces at the rounded price of one, whoever sells', async ()
   })
   expect((await consume(tenFor(80))).message).toContain('change a price')
   expect(await consume(tenFor(84.9))).toMatchObject({ success: true })
+})
+
+it('sells a parked package at the price of the day on which it was parked', async () => {
+  const { books, consume, park } = await cardHolder()
+  const [product] = books.packageProducts
+  const { CardID } = product!
+  product!.SalePrice = 60
+  Object.assign(books.employees[0]!, { RoleID: ROLE.technician, ModifyGoodsServiceDebitTimesPrice: 0 })
+  const JSON = writeEscapedJson({ data: { [`times_${CardID}`]: { price: 60 } } })
+  const { PaperNO: MakeOrder_PaperNO } = (await park({ JSON })).data
+  product!.SalePrice = 80
+  const form = {
+    Consume: 60,
+    TimesID: [CardID],
+    TimesQty: [1],
+    TimesOrderIdx: [1],
+    TimesTotal: [60],
+    TimesConsume: [60],
+  }
+  expect((await consume(form)).message).toContain('change a price')
+  expect((await consume({ ...form, MakeOrder_PaperNO })).message).toBe('')
 })
 
 const all = { CardIdx: 1, Type: 29, ContentID: 'Project', Discount: 90, DiscountType: 1 }

@@ -17,7 +17,7 @@ import {
   type PostedCredit,
 } from '../sales/posted'
 import { isUnspent } from '../orders/vouchers'
-import { offeredPrices, requirePrice } from '../sales/salePrices'
+import { agreedPrices, offeredPrices, requirePrice } from '../sales/salePrices'
 import { answerPost, Refusal, type Caller } from '../server'
 import { findCards, termsFor } from './cardCatalogue'
 
@@ -112,7 +112,8 @@ function isOffered(
   const fixed = terms.filter(({ DiscountType }) => DiscountType === 2).map((term) => term.Price)
   const factors = terms.filter(({ DiscountType }) => DiscountType === 1).map(({ Discount }) => Discount / 100)
   const factor = Math.min(1, ...factors)
-  const offered = prefix === 'Times' ? [Price] : offeredPrices(data, caller, form, prefix, row)
+  const offered =
+    prefix === 'Times' ? [Price, ...agreedPrices(data, form, id)] : offeredPrices(data, caller, form, prefix, row)
   // This post doesn't name the voucher that set a price, so it may be any that is not part of an order yet.
   const vouchers = prefix === 'Service' ? data.vouchers.filter((voucher) => isUnspent(data, voucher)) : []
   const prices = [...offered, ...fixed, ...vouchers.map(({ PayAmount }) => PayAmount)]

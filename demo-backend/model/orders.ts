@@ -257,6 +257,8 @@ export interface HeldOrder {
   AgreedPrices: Array<{ ID: string; Price: number }>
   /** Its items as they were each time it was put aside, with their commissions. */
   AgreedItems: Pick<MerchantData, 'services' | 'goods' | 'packageProducts'>[]
+  /** The minute that somebody has chosen for the sale who may change dates, or empty. */
+  AgreedDate: string
   CreateDate: string
   /** The sale that it became; empty while it waits. */
   OrderPaperNO: string

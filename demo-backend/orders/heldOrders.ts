@@ -7,9 +7,10 @@ import { isSame } from '../filters'
 import { numberOf } from '../forms'
 import type { HeldOrder, MerchantData } from '../model'
 import { newPaperNO } from '../numbers'
+import { gradePrice, type Buyer } from '../sales/saleCatalogue'
 import { answerPost, answerQuery, Refusal } from '../server'
 import { findStore } from '../settings/stores'
-import { storeTime } from '../storeTime'
+import { storeTime, today } from '../storeTime'
 
 const isWaiting = ({ OrderPaperNO }: HeldOrder) => !OrderPaperNO
 
@@ -20,20 +21,26 @@ export function heldOrderOf({ heldOrders }: MerchantData, PaperNO: unknown) {
   return held
 }
 
-function linesIn(snapshot: string) {
-  const { data = {} } = readEscapedJson<Partial<HeldOrderSnapshot>>(snapshot) ?? {}
-  return Object.entries(data).map(([key, { price }]) => ({ ID: itemIDOf(key), Price: numberOf(price) }))
+function readSnapshot(snapshot: string) {
+  const { data = {}, OrderDate = '' } = readEscapedJson<Partial<HeldOrderSnapshot>>(snapshot) ?? {}
+  const lines = Object.entries(data).map(([key, { price }]) => ({ ID: itemIDOf(key), Price: numberOf(price) }))
+  return { lines, OrderDate }
 }
 
-/** What the catalogue asks now for these items. */
-const currentPrices = ({ services, goods }: MerchantData, items: Array<{ ID: string }>) =>
-  [
-    ...services.flatMap(({ ProjectID: ID, Price, FirstPrice }) => [
-      { ID, Price },
-      { ID, Price: FirstPrice },
-    ]),
+/** What the catalogue asks now for these items, from anybody and from this buyer. */
+function currentPrices(data: MerchantData, buyer: Buyer, items: Array<{ ID: string }>) {
+  const { services, goods, packageProducts } = data
+  const usual = [
+    ...services.map(({ ProjectID: ID, Price }) => ({ ID, Price })),
     ...goods.map(({ GoodsID: ID, Price }) => ({ ID, Price })),
+  ]
+  return [
+    ...usual,
+    ...usual.map(({ ID, Price }) => ({ ID, Price: gradePrice(data, Price, buyer) })).filter(({ Price }) => Price),
+    ...services.map(({ ProjectID: ID, FirstPrice: Price }) => ({ ID, Price })),
+    ...packageProducts.map(({ CardID: ID, SalePrice: Price }) => ({ ID, Price })),
   ].filter(({ ID }) => items.some((item) => item.ID === ID))
+}
 
 /** The items as they are now: their commissions may change before the order is sold. */
 function itemsOf({ services, goods, packageProducts }: MerchantData, lines: Array<{ ID: string }>) {
@@ -63,10 +70,14 @@ answerPost<HeldOrderForm>('PC_MakeOrderModify', toSell, (form, data, caller) => 
   const held = UpdateFlag === 'U' ? heldOrderOf(data, form.PaperNO) : undefined
   if (held) requireStore(caller, held)
   // Whoever may not change prices still sells at today's, and at those that were agreed before.
-  const lines = linesIn(snapshot)
+  const { lines, OrderDate } = readSnapshot(snapshot)
   const mayPrice = hasRight(caller.employee, 'ModifyGoodsServiceDebitTimesPrice')
-  const AgreedPrices = [...(mayPrice ? lines : (held?.AgreedPrices ?? [])), ...currentPrices(data, lines)]
-  const agreed = { AgreedPrices, AgreedItems: [...(held?.AgreedItems ?? []), itemsOf(data, lines)] }
+  const offered = currentPrices(data, { MemberID, day: today(store) }, lines)
+  const agreed = {
+    AgreedPrices: [...(mayPrice ? lines : (held?.AgreedPrices ?? [])), ...offered],
+    AgreedItems: [...(held?.AgreedItems ?? []), itemsOf(data, lines)],
+    AgreedDate: hasRight(caller.employee, 'ModifyOrderDate') ? OrderDate : (held?.AgreedDate ?? ''),
+  }
   if (held) return { PaperNO: Object.assign(held, edited, agreed).PaperNO }
   // After a broken connection the same order arrives again.
   const twin = data.heldOrders.find(

@@ -121,6 +121,7 @@ const DAY = 24 * 60
 function requireUsualDate({ employee }: Caller, moment: string, store: Store, held?: HeldOrder) {
   const now = storeTime(store)
   const isUsual = moment >= addMinutes(held?.CreateDate ?? now, -DAY) && moment <= addMinutes(now, DAY)
+  if (held?.AgreedDate && moment.startsWith(held.AgreedDate)) return
   if (!isUsual && !hasRight(employee, 'ModifyOrderDate')) throw new Refusal('You may not change the date of an order.')
 }
 

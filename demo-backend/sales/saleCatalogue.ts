@@ -47,7 +47,7 @@ function simpleGoods(data: MerchantData) {
 const GRADE_DISCOUNT = 95
 
 /** Who buys, and on which day. */
-interface Buyer {
+export interface Buyer {
   MemberID: unknown
   day: string
 }

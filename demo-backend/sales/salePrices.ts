@@ -11,6 +11,12 @@ import { addDays, today } from '../storeTime'
 import { itemOf, type Kind } from './posted'
 import { gradePrice } from './saleCatalogue'
 
+/** What an item cost when the sale was parked. */
+export const agreedPrices = (data: MerchantData, form: { MakeOrder_PaperNO: unknown }, item: string) =>
+  heldOrderOf(data, form.MakeOrder_PaperNO)
+    ?.AgreedPrices.filter(({ ID }) => ID === item)
+    .map(({ Price }) => Price) ?? []
+
 /**
  * What one piece may cost: the usual price, that of a trial, which may be free, that of a member, what a platform's unused
  * voucher paid, and what was agreed before the sale was parked.
@@ -28,13 +34,12 @@ export function offeredPrices(
   // A sale may have lain open overnight, and the member's benefits have ended meanwhile.
   const days = [today(store), addDays(today(store), -1)]
   const memberPrice = Math.max(...days.map((day) => gradePrice(data, Price, { MemberID: form.MemberID, day })))
-  const agreed = heldOrderOf(data, form.MakeOrder_PaperNO)?.AgreedPrices.filter(({ ID }) => ID === RelContentID) ?? []
   return [
     Price,
     ...(service ? [service.FirstPrice] : []),
     ...(memberPrice ? [memberPrice] : []),
     ...(voucher ? [voucher.PayAmount] : []),
-    ...agreed.map((line) => line.Price),
+    ...agreedPrices(data, form, RelContentID),
   ]
 }
 

@@ -1,6 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
-import { answer, ask, control, expect, front, logInAs, loseAnswer, open, pressBack, tap, test } from '../support'
-import { windows, type Page } from '../support'
+import { answer, ask, askRecord, control, expect, front, logInAs, loseAnswer, open, pressBack, tap } from '../support'
+import { test, windows, type Page } from '../support'
 import { expectInFront, field, save } from '../catalogue/steps'
 
 const beauty = accounts.beauty
@@ -193,6 +193,30 @@ test('goes on with a parked sale only once the store’s terms are there', async
   await expect(sale.getByRole('button', { name: '+' }).first()).toBeVisible()
   await tap(page, 'Next')
   await expect(sale.getByText('Service name')).toBeVisible()
+})
+
+test('sells a parked order to its member at the member price of that day', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const [{ MemberID, UserName, Mobile }] = await ask(page, 'App_V2AllMember', { start: 0, length: 1 })
+  const [{ RowID }] = (await askRecord(page, 'App_V2OutsiderSG', { MemberID })).$1
+  const key = `${RowID}_1`
+  const line = {
+    type: 'service',
+    desc: 'Cut',
+    qty: 1,
+    memo: '',
+    price: 57,
+    gradePrice: 57,
+    isGrade: true,
+    price_copy: 60,
+  }
+  const employee = { [key]: { 1: { name: 'An' } } }
+  const JSONData = { data: { [key]: line }, employee, commission: {}, data_pay: {}, data_service_qty: { [RowID]: 1 } }
+  await open(page, 'order_outsider_add_index', { MakeOrder: { MemberID, UserName, Mobile, JSONData } })
+  await expect(front(page).getByRole('button', { name: '+' }).first()).toBeVisible()
+  await tap(page, 'Next')
+  await tap(page, 'Next')
+  await expect(front(page).getByLabel('Cash')).toHaveValue('57')
 })
 
 test('starts again when the price of what is in the cart has changed', async ({ page }) => {
