@@ -1,4 +1,4 @@
-import type { GiftItem } from '@/checkout/gifts/giftEntries'
+import type { GiftItem, LatestUse } from '@/checkout/gifts/giftEntries'
 import type { ListedItem, SaleTerms } from '@/checkout/items/saleItems'
 import type { PayingTier, Pet } from '@/checkout/order/orderValue'
 import type { CardTerms } from '@/checkout/order/totals'
@@ -30,7 +30,7 @@ export interface CardItem extends ListedItem {
 }
 
 /** One card with its balance, and all that it can be used for. */
-export interface CardCatalogue extends SaleTerms, CardTerms {
+export interface CardCatalogue extends SaleTerms, CardTerms, LatestUse {
   ConsumeSignature?: Code
   SysVersion?: string
   /** Services, products and packages. */
@@ -52,7 +52,7 @@ export interface TierItem extends CardItem {
 }
 
 /** All of a member's cards of one product. */
-export interface TiersCatalogue extends Pick<SaleTerms, 'OrderExtrachargeMemo'> {
+export interface TiersCatalogue extends Pick<SaleTerms, 'OrderExtrachargeMemo'>, LatestUse {
   /** The cards, in the order in which they pay. */
   $1: PayingTier[]
   /** Services, products and packages, each once for every card. */

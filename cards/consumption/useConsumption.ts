@@ -1,5 +1,6 @@
 import { computed, reactive, ref } from 'vue'
-import { areUsesCounted, giftEntries, giftLine, type GiftEntry, type GiftItem } from '@/checkout/gifts/giftEntries'
+import { areUsesCounted, giftEntries, giftLine } from '@/checkout/gifts/giftEntries'
+import type { GiftEntry, GiftItem, LatestUse } from '@/checkout/gifts/giftEntries'
 import { addLine, removeAllLines } from '@/checkout/order/orderLines'
 import { createOrderValue, type OrderLine } from '@/checkout/order/orderValue'
 import { reloadAfterSale } from '@/checkout/sale/useSaleSubmit'
@@ -9,13 +10,17 @@ import { useLoaded } from '@/core/composables/useLoaded'
 import { translate } from '@/core/language/language'
 import { alert } from '@/core/ui/dialogs'
 import { closeWindow } from '@/core/ui/windows'
+import { isCode } from '@/core/values/codes'
 import type { GiftKind } from './cardCatalogue'
 import { defaultPets } from './cardLines'
 
 type Gifts = [services: GiftItem[] | null, goods: GiftItem[] | null]
 
 /** The order and the card data of a page that pays from a member's balance. */
-export function useConsumption<Catalogue>(fetch: () => Promise<Catalogue>, giftsIn: (catalogue: Catalogue) => Gifts) {
+export function useConsumption<Catalogue extends LatestUse>(
+  fetch: () => Promise<Catalogue>,
+  giftsIn: (catalogue: Catalogue) => Gifts,
+) {
   const seller = currentSession()
   const order = reactive(createOrderValue())
   const step = ref(0)
@@ -42,7 +47,9 @@ export function useConsumption<Catalogue>(fetch: () => Promise<Catalogue>, gifts
    */
   async function reload() {
     if (!catalogue.value) return false
-    const [before, after] = [catalogue.value, await fetch()].map((one) => giftEntries(...giftsIn(one)))
+    const current = await fetch()
+    if (!isCode(current.UseEmployeeID, seller.userID)) return false // it was a colleague's
+    const [before, after] = [catalogue.value, current].map((one) => giftEntries(...giftsIn(one)))
     if (!areUsesCounted(order.data, before!, after!)) return false
     removeAllLines(order)
     step.value = 0

@@ -1,4 +1,4 @@
-import type { GiftItem } from '@/checkout/gifts/giftEntries'
+import type { GiftItem, LatestUse } from '@/checkout/gifts/giftEntries'
 import type { Pet } from '@/checkout/order/orderValue'
 import { $frame } from '@/core/backend/frame'
 import { booking } from '@/core/booking/booking'
@@ -14,7 +14,7 @@ export interface PackageKey {
 }
 
 /** What is left of a member's package, with the merchant's settings. */
-export interface MemberPackage {
+export interface MemberPackage extends LatestUse {
   /** The services, the goods and the member's pets. */
   $1: GiftItem[] | null
   $2: GiftItem[] | null

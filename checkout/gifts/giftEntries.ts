@@ -59,9 +59,14 @@ export function giftEntries<Service extends GiftItem, Goods extends GiftItem>(
 
 type Entries = ReturnType<typeof giftEntries>
 
+/** Who has taken the member's latest gift or use of a package, on whatever phone. */
+export interface LatestUse {
+  UseEmployeeID?: Code
+}
+
 /**
- * Whether an order that got no answer was booked: each of its lines that takes something from `before` has lowered what
- * is left there by its quantity.
+ * Whether an order that got no answer may be booked: each of its lines that takes something from `before` has lowered what
+ * is left there by its quantity. A colleague may have taken as much, so ask `LatestUse` too.
  */
 export function areUsesCounted(lines: Record<string, Pick<OrderLine, 'qty'>>, before: Entries, after: Entries) {
   const leftIn = ({ service, goods }: Entries, key: string) =>

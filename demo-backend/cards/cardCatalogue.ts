@@ -4,7 +4,7 @@ import type { CardCatalogue, TiersCatalogue } from '@/cards/consumption/cardCata
 import { percent } from '../amounts'
 import { isSame } from '../filters'
 import { findMember } from '../members/members'
-import { usesLeft } from '../members/wallet'
+import { latestUseOf, usesLeft } from '../members/wallet'
 import type { CardGift, MemberCard, MerchantData } from '../model'
 import { ROWS, termsOf } from '../sales/saleCatalogue'
 import { answerObject, Refusal, type Parameters } from '../server'
@@ -103,6 +103,7 @@ answerObject<CardCatalogue>('App_V2DebitCardSelect', 'staff', (parameters, data,
   })
   return {
     ...termsOf(data, employee),
+    ...latestUseOf(data, card.MemberID),
     Amount: card.Amount,
     $2: services.map(reduced),
     $3: goods.map(reduced),
@@ -131,6 +132,7 @@ answerObject<TiersCatalogue>('App_V2DebitCardSelect_v2', 'staff', ({ MemberID, C
     )
   return {
     OrderExtrachargeMemo: termsOf(data, employee).OrderExtrachargeMemo,
+    ...latestUseOf(data, cards[0].MemberID),
     $1: cards.map(({ CardIdx, Amount }) => ({ CardIdx, Amount, WorkCommissionDiscount: 1 })),
     $3: forEachCard(services),
     $4: forEachCard(goods),

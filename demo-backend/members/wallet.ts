@@ -1,5 +1,6 @@
 // A member's cards and packages. Every change of a balance or a count goes through here, and leaves its movement.
 
+import type { LatestUse } from '@/checkout/gifts/giftEntries'
 import { subtract, sum } from '../amounts'
 import type { CardGift, CardProduct, Grant, MemberCard, MerchantData, PackageProduct } from '../model'
 import { Refusal } from '../refusal'
@@ -163,6 +164,10 @@ export function usesLeft(grant: Grant, day: string) {
   if (lastDayOf(grant) < day) return 0
   return grant.NumberEnabled ? Infinity : Math.max(0, grant.Number - grant.Used)
 }
+
+export const latestUseOf = ({ useMovements }: MerchantData, MemberID: string): LatestUse => ({
+  UseEmployeeID: useMovements.findLast((use) => use.MemberID === MemberID)?.EmployeeID,
+})
 
 /** Takes uses from a gift (`cardGifts`) or from a package (`packageContents`). */
 export function takeUses(

@@ -7,7 +7,7 @@ import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
 import type { NewLine } from '../ledger/draft'
 import { findMember } from '../members/members'
-import { usesLeft } from '../members/wallet'
+import { latestUseOf, usesLeft } from '../members/wallet'
 import { LINE, type Grant, type MerchantData } from '../model'
 import { answerObject, answerPost, Refusal } from '../server'
 import { today } from '../storeTime'
@@ -70,6 +70,7 @@ answerObject<MemberPackage>('App_V3TimesSelect', 'staff', ({ MemberID, CardID, P
   const nameOf = (kind: Kind, { ContentID }: Grant) => itemOf(data, kind, ContentID).RelContentName
   return {
     ...termsOf(data, caller.employee),
+    ...latestUseOf(data, String(MemberID)),
     $1: usable
       .filter(({ ContentType }) => ContentType === 2)
       .map((grant) => ({ ...itemRow(grant, day), ProjectDesc: nameOf('Service', grant), ...ratesOfUse(data, grant) })),

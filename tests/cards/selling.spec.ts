@@ -4,6 +4,7 @@ import {
   ask,
   askRecord,
   audit,
+  colleague,
   currentSession,
   expect,
   front,
@@ -295,6 +296,37 @@ test('a package use carries the customer’s signature where the merchant asks f
   await acknowledge(page, 'session package redeemed')
   expect(posts).toMatchObject([{ SignaturePicUrl: expect.stringMatching(/./), TimesGoodsQty: [1] }])
   expect(await audit(page)).toEqual([])
+})
+
+test('a use of a package that was lost isn’t taken for the one that a colleague has booked', async ({ page }) => {
+  await logInAs(page, accounts.salon.owner)
+  const held = await sellPackage(page, 'Six hydrating facials')
+  const usesLeft = async () => Number((await askRecord(page, 'App_V3TimesSelect', held)).$1[0].Number)
+  await open(page, 'order_times_consume_index', held)
+  await row(page, 'Hydrating facial').click()
+  await tap(page, 'Next')
+  const submit = async () => {
+    await tap(page, 'Submit')
+    await answer(page)
+  }
+  const posts = postsOf(page, 'App_V2TimesConsume')
+  await loseRequest(page, 'App_V2TimesConsume')
+  const other = await colleague(page, accounts.salon.manager)
+  await page.route(
+    '**/App_V3TimesSelect?*',
+    async (route) => {
+      await post(other, 'App_V2TimesConsume', { ...posts[0], SubmitNO: 'of-another-phone' })
+      await route.continue()
+    },
+    { times: 1 },
+  )
+  await submit()
+  await answer(page, 'OK')
+  await expect.poll(usesLeft).toBe(5)
+  await expect(line(page, 'Hydrating facial')).toBeVisible()
+  await submit()
+  await acknowledge(page, 'session package redeemed')
+  expect([await usesLeft(), await audit(page)]).toEqual([4, []])
 })
 
 test('where work is shared by station, a package use asks who did it, and an earlier one gets its credit later', async ({
