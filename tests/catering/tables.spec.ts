@@ -223,6 +223,9 @@ test('a bill that a colleague changes is not charged any more, nor asked for wit
   await expect(page.getByRole('button', { name: 'Type the code' })).toBeVisible()
   await scanCode()
   await expect(front(page).getByText('Payment check 1')).toBeVisible()
+  await loseRequest(page, 'queryTag') // the next question is asked without a tap
+  await expect(front(page).getByText('Payment check 2')).toBeVisible()
+  expect(await page.getByText('Network error').count()).toBe(0)
   await post(page, 'APP_TableOrderChangeQty', { ...$1[0], Qty: 1 })
   await expect(page.getByRole('alertdialog')).toContainText('This bill has changed meanwhile')
   await answer(page)
