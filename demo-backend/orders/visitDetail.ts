@@ -71,7 +71,7 @@ answerObject<VisitRecord>(
 answerPost<Pick<SaleOrder, 'PaperNO'>>('App_V2MemberOrderReturn', 'ReturnOrder', ({ PaperNO }, data, caller) => {
   const order = findOrder(data, PaperNO)
   requireStore(caller, order)
-  collect(caller.world, data, order)
+  collect(caller.world, data, order, { isVoided: true })
   collectRepayments(caller.world, data, order)
   const refund = cancelOrder(data, order, undoBy(caller))
   return refund && { ReturnPaperNO: refund.ReturnPaperNO, Tag: refund.Tag }

@@ -77,13 +77,16 @@ answerPath('POST', '/suixingpay/getOrderPayQRCode', 'staff', async (request) => 
 answerPath('POST', '/suixingpay/getOrderPay', 'staff', showAddress)
 answerPath('POST', '/suixingpay/getPayUrl', 'staff', () => 'https://pay.example')
 
-/** Books the money for a paper if the acquirer now says that it has come. */
-export function collect(world: World, data: MerchantData, paper: Order | Repayment) {
+/**
+ * Books the money for a paper if the acquirer now says that it has come. The kitchen then cooks the dishes of a counter
+ * order, unless it is about to be voided.
+ */
+export function collect(world: World, data: MerchantData, paper: Order | Repayment, { isVoided = false } = {}) {
   const { AskedWallet } = paper
   if (paper.Tag !== ORDER.unpaid || !AskedWallet || acquirerOf(world).answer !== 'paid') return
   if ('lines' in paper) {
     receivePayment(data, paper, AskedWallet)
-    printCounterDishes(data, paper)
+    if (!isVoided) printCounterDishes(data, paper)
   } else paper.Tag = ORDER.paid
   delete paper.AskedWallet
 }

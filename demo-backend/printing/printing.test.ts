@@ -234,6 +234,12 @@ it('sends the dishes of a counter order to the kitchen once, when it is paid', a
   expect(kitchen()).toHaveLength(2)
 
   data.printLog = []
+  const late = { PaperNO: (await sell({ QRCode: 10 })).data.OrderPaperNO }
+  await client.request('POST', '/suixingpay/reverseScan', { query: { ...late, AuthCode: '134567890123456789' } })
+  expect((await client.post('App_V2MemberOrderReturn', late)).data).toMatchObject({ Tag: 0 }) // it turns out to be paid
+  expect(kitchen()).toEqual([])
+
+  data.printLog = []
   data.printers = data.printers.filter(({ PrintType }) => PrintType === 1)
   await sell({ XianJin: 10 })
   expect(kitchen()).toEqual([])
