@@ -12,11 +12,13 @@ export default defineConfig({
   outputDir: '../../test-results/webkit',
   testMatch: '*.webkit.ts',
   timeout: 300_000,
+  workers: 1, // the driver has one browser, which the next test would take away from one that still runs
   metadata: { driver: `http://127.0.0.1:${port}` },
   webServer: [
     { ...server!, cwd: '../..' },
     {
-      command: `xvfb-run --auto-servernum WebKitWebDriver --replace-on-new-session --port=${port}`,
+      // WebKit crashes with the one font of the other tests.
+      command: `env --unset=FONTCONFIG_FILE xvfb-run --auto-servernum WebKitWebDriver --replace-on-new-session --port=${port}`,
       port,
       gracefulShutdown: { signal: 'SIGTERM', timeout: 5000 },
     },
