@@ -152,6 +152,14 @@ describe('the language', () => {
     expect(dayjs.locale()).toBe('zh-cn')
   })
 
+  it('keeps to a choice whose texts still load on the return to the app', async () => {
+    listenLocaleEvents()
+    const chosen = setLanguage('zh-CN')
+    heard.resume!({})
+    await chosen
+    expect(i18nState.locale).toBe('zh-CN')
+  })
+
   it('follows other pages, and the phone unless the user chose one', async () => {
     listenLocaleEvents()
     device.systemLanguage = 'ar-EG'

@@ -141,8 +141,9 @@ async function loadTexts(locale: string) {
 }
 
 let switches = 0
-/** None when some of its words could not be loaded: the next call tries again. */
 let wantedLocale = ''
+/** Some of its words could not be loaded: the next call tries again. */
+let isIncomplete = false
 let lastSwitch = Promise.resolve()
 
 /** Changes the language once all its words are there. A switch that came later takes its place. */
@@ -158,7 +159,7 @@ async function switchTo(locale: string): Promise<void> {
   const failures = (await Promise.allSettled(loads)).filter((load) => load.status === 'rejected')
   for (const { reason } of failures) console.error(`Failed to load the language ${locale}:`, reason)
   if (thisSwitch !== switches) return lastSwitch
-  if (failures.length) wantedLocale = ''
+  isIncomplete = failures.length > 0
   kitLocale.use(kitLanguage)
   document.documentElement.lang = locale
   document.documentElement.dir = isRightToLeft(locale) ? 'rtl' : 'ltr'
@@ -168,8 +169,9 @@ async function switchTo(locale: string): Promise<void> {
 /** Asked for at every start and every return to the app, mostly for the language that is there already. */
 function applyLocale(locale: unknown) {
   const code = resolveCanonicalLocale(locale)
-  if (code !== wantedLocale) {
+  if (code !== wantedLocale || isIncomplete) {
     wantedLocale = code
+    isIncomplete = false
     lastSwitch = switchTo(code)
   }
   return lastSwitch
@@ -227,5 +229,5 @@ export function listenLocaleEvents() {
     setMerchantCountry(value?.countryCode ?? '')
     sessionChanges.value++
   })
-  onEvent('resume', () => void applyLocale(i18nState.mode === 'system' ? detectSystemLocale() : i18nState.locale))
+  onEvent('resume', () => void applyLocale(i18nState.mode === 'system' ? detectSystemLocale() : wantedLocale))
 }
