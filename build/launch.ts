@@ -25,7 +25,7 @@ export function launch(): Plugin {
         const notices = await drawNotices()
         return html
           .replace('<!-- notices -->', () => notices)
-          .replace(/<link rel="stylesheet"[^>]* href="[^"]*?(app\/[^"]+)">/, (link, file: string) => {
+          .replace(/<link rel="stylesheet"[^>]* href="[^"]*\/(app\/[^"]+)">/, (link, file: string) => {
             const sheet = bundle[file]
             return sheet?.type === 'asset' ? `<style>${String(sheet.source)}</style>` : link
           })

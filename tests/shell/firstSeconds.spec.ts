@@ -39,6 +39,25 @@ test.describe('in German', () => {
   })
 })
 
+test('an app that is long in coming would say so in the language that the user chose', async ({ page }) => {
+  await page.addInitScript(() => {
+    localStorage.setItem('app_locale_mode', 'manual')
+    localStorage.setItem('app_locale', 'ar-SA')
+  })
+  let load = () => {}
+  const isHeld = new Promise<void>((resolve) => (load = resolve))
+  await page.route(/\/app\/index-.*\.js$/, async (route) => {
+    await isHeld
+    await route.continue()
+  })
+  await page.goto('./', { waitUntil: 'commit' })
+  const notice = page.locator('.failure').first()
+  await expect(notice).toHaveAttribute('lang', 'ar-SA')
+  await expect(notice).toBeHidden()
+  load()
+  await expect(loginPage(page).locator('html')).toHaveAttribute('dir', 'rtl')
+})
+
 test('texts that could not be loaded come on the return to the app', async ({ page, expectFailure }) => {
   expectFailure(/Failed to load the language de-DE/)
   await logInAs(page, accounts.salon.owner)
