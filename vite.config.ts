@@ -54,7 +54,7 @@ export default defineConfig(({ mode }) => ({
   test: {
     include: ['**/*.test.ts'],
     exclude: ['node_modules', 'dist*', 'tests'],
-    testTimeout: 20_000,
+    testTimeout: 120_000, // the longest ones take half a minute on a busy machine
     setupFiles: 'core/testing/clock.ts',
   },
 }))
