@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { checkBenefit } from '../benefits/benefits'
-import { benefitTreeOf, cardDraftOf, earlierTwin, mergeCards, nextTier, type Tier } from './cardDraft'
+import { benefitTreeOf, cardDraftOf, earlierTwin, lastIdxOf, mergeCards, nextTier, type Tier } from './cardDraft'
 import { cardForm } from './cardPayload'
 import type { DebitCardProduct } from './cardProducts'
 
@@ -151,7 +151,7 @@ it('keeps the top-up options that two people have added, and gives each the tick
   checkBenefit(benefitTreeOf(edited!.tiers, 1), { data: service, checked: false }, 'project')
   theirs!.tiers[0]!.CardSalePrice = 120
   theirs!.tiers.push({ ...nextTier(theirs!.tiers, ROOTS), CardSalePrice: 900 })
-  const { tiers } = mergeCards({ opened: opened!, edited: edited!, stored: theirs! })
+  const { tiers } = mergeCards({ opened: opened!, edited: edited!, stored: theirs! }, 4)
   expect(tiers.map(({ CardIdx, CardSalePrice }) => [CardIdx, CardSalePrice])).toEqual([
     [1, 120],
     [3, 500],
@@ -165,10 +165,24 @@ it('takes a top-up option whose save got no answer for the stored one', () => {
   const opened = { ...cardDraftOf(stored()), CateType: 3 }
   const added = { ...nextTier(opened.tiers, ROOTS), CardSalePrice: 800 }
   const edited = { ...opened, tiers: [...opened.tiers, { ...added, CardGiveAmount: 5 }] }
-  const { tiers } = mergeCards({ opened, edited, stored: { ...opened, tiers: [...opened.tiers, added] } })
+  const { tiers } = mergeCards({ opened, edited, stored: { ...opened, tiers: [...opened.tiers, added] } }, 4)
   expect(tiers.map(({ CardIdx, CardGiveAmount }) => [CardIdx, CardGiveAmount])).toEqual([
     [1, 0],
     [3, 50],
     [4, 5],
   ])
+})
+
+it.each([
+  { what: 'and removed it again', LastCardIdx: 4, theirs: [], numbers: [1, 3, 5] },
+  { what: 'and removed the one after it', LastCardIdx: 5, theirs: [900], numbers: [1, 3, 6, 4] },
+])('gives no number twice if a colleague has stored an option $what', ({ LastCardIdx, theirs, numbers }) => {
+  const opened = { ...cardDraftOf(stored()), CateType: 3 }
+  const withTiers = (amounts: number[]) => ({
+    ...opened,
+    tiers: [...opened.tiers, ...amounts.map((CardSalePrice) => ({ ...nextTier(opened.tiers, ROOTS), CardSalePrice }))],
+  })
+  const lastIdx = lastIdxOf({ ...stored(), LastCardIdx })
+  const { tiers } = mergeCards({ opened, edited: withTiers([800]), stored: withTiers(theirs) }, lastIdx)
+  expect(tiers.map(({ CardIdx }) => CardIdx)).toEqual(numbers)
 })

@@ -23,8 +23,6 @@ export interface CardDraft extends Omit<Categorized, 'CateType'> {
   CardDesc: string
   FirstConsumeDate: number
   SaleTag?: Code
-  /** The highest number that a tier of this card has ever had. */
-  LastCardIdx?: number
   tiers: Tier[]
 }
 
@@ -72,9 +70,12 @@ export function cardDraftOf(product: DebitCardProduct): CardDraft {
       gifts: groupbyGroupNO($2?.filter(isOwn) ?? [], $3?.filter(isOwn) ?? []),
     }
   })
-  const LastCardIdx = Number(product.LastCardIdx ?? 0)
-  return { CardDesc, CateNO, CateDesc, FirstConsumeDate: Number(FirstConsumeDate), SaleTag, LastCardIdx, tiers }
+  return { CardDesc, CateNO, CateDesc, FirstConsumeDate: Number(FirstConsumeDate), SaleTag, tiers }
 }
+
+/** The highest number that a stored tier of this card has ever had. */
+export const lastIdxOf = ({ LastCardIdx, $1 }: DebitCardProduct) =>
+  Math.max(Number(LastCardIdx ?? 0), ...($1 ?? []).map(({ CardIdx }) => Number(CardIdx)))
 
 type Nodes = PurchaseBenefitMap[BenefitKind]
 const mergeNodes = mergerOf<Nodes>()
@@ -84,16 +85,18 @@ const mergeTier = mergerOf<Tier>({
   gifts: mergeContent,
 })
 
-/** Two people may have given the next number to different tiers. One that both have added has the same amount. */
-function renumber(tiers: Tier[], { opened, stored }: Pick<Versions<Tier[]>, 'opened' | 'stored'>) {
+/**
+ * Two people may have given the next number to different tiers, and one of them may have removed that tier again. One that
+ * both have added has the same amount.
+ */
+function renumber({ opened, edited, stored }: Versions<Tier[]>, lastIdx: number) {
   const isNew = ({ CardIdx }: Tier) => !opened.some((tier) => tier.CardIdx === CardIdx)
   const others = stored.filter(isNew)
-  let last = Math.max(0, ...[...tiers, ...stored].map(({ CardIdx }) => CardIdx))
-  return tiers.map((tier) => {
+  let last = Math.max(lastIdx, ...edited.map(({ CardIdx }) => CardIdx))
+  return edited.map((tier) => {
     if (!isNew(tier)) return tier
     const same = others.find(({ CardSalePrice }) => readAmount(CardSalePrice).eq(readAmount(tier.CardSalePrice)))
-    const isTaken = others.some(({ CardIdx }) => CardIdx === tier.CardIdx)
-    return { ...tier, CardIdx: same?.CardIdx ?? (isTaken ? ++last : tier.CardIdx) }
+    return { ...tier, CardIdx: same?.CardIdx ?? (tier.CardIdx <= lastIdx ? ++last : tier.CardIdx) }
   })
 }
 
@@ -116,15 +119,19 @@ function shareTicks(tiers: Tier[], { opened, edited, stored }: Versions<Tier[]>)
   })
 }
 
-function mergeTiers(versions: Versions<Tier[]>) {
-  const edited = renumber(versions.edited, versions)
-  return shareTicks(
-    mergeLines({ ...versions, edited }, ({ CardIdx }) => CardIdx, mergeTier),
-    versions,
-  )
-}
+const mergeDrafts = mergerOf<CardDraft & Categorized>({
+  tiers: (versions) =>
+    shareTicks(
+      mergeLines(versions, ({ CardIdx }) => CardIdx, mergeTier),
+      versions,
+    ),
+})
 
-export const mergeCards = mergerOf<CardDraft & Categorized>({ tiers: mergeTiers })
+/** `lastIdx` is the highest number that a tier had in the backend by now. */
+export function mergeCards({ opened, edited, stored }: Versions<CardDraft & Categorized>, lastIdx: number) {
+  const tiers = renumber({ opened: opened.tiers, edited: edited.tiers, stored: stored.tiers }, lastIdx)
+  return mergeDrafts({ opened, edited: { ...edited, tiers }, stored })
+}
 
 /** The card pays for everything, at the full price. */
 function everythingAtFullPrice(rootTexts: Record<BenefitKind, string>) {

@@ -1,6 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
-import { answer, ask, askRecord, control, expect, front, logInAs, loseRequest, open, post } from '../support'
-import { postsOf, pressBack, tap, test, type Page } from '../support'
+import { answer, ask, askRecord, control, expect, front, logInAs, loseAnswer } from '../support'
+import { loseRequest, open, post, postsOf, pressBack, tap, test, type Page } from '../support'
 import { chooseInMenu, expectInFront, field, save } from './steps'
 
 const CARDS = 'data_setting_goods_debitcard_list'
@@ -125,6 +125,26 @@ test('a card is not saved with a repeated amount, a discount that is empty or to
   await answer(page)
   await expectInFront(page, CARDS)
   expect(posts).toEqual([])
+})
+
+test('a new top-up whose first save got no answer stays one when its amount is changed', async ({ page }) => {
+  const [{ CardID }] = await ask(page, 'APP_V2MDebitCard', { Tag: 0 })
+  const amounts = async () =>
+    (await askRecord(page, 'APP_V2MDebitCard', { CardID })).$1.map(
+      (tier: { CardSalePrice: number }) => tier.CardSalePrice,
+    )
+  const before = await amounts()
+  await open(page, 'data_setting_goods_debitcard_detail', { UpdateFlag: 'U', CardID })
+  await tap(page, 'Add top-up')
+  await field(page, 'Top-up amount').fill('4321')
+  await loseAnswer(page, 'APP_V2MDebitcardModify')
+  await tap(page, 'Save')
+  await answer(page)
+  await expect.poll(amounts).toEqual([...before, 4321])
+  await field(page, 'Top-up amount').fill('4322')
+  await tap(page, 'Save')
+  await answer(page)
+  await expect.poll(amounts).toEqual([...before, 4322])
 })
 
 test('a discount on a service that is off sale survives a save of its card', async ({ page }) => {
