@@ -3,7 +3,7 @@ import { audit } from '../audit'
 import { at, exampleShop, soap } from '../exampleShop'
 import { STOCK_MOVE, type BatchKey, type Purchase, type StockKind } from '../model'
 import { approveDocument, newDocument, receivePurchase, receiveTransfer } from './documents'
-import { defaultBatch, moveStock } from './stock'
+import { defaultBatch, deliver, moveStock } from './stock'
 
 const by = { EmployeeID: 'an', CreateDate: at('12:00') }
 
@@ -82,4 +82,29 @@ it.each([
   approveDocument(data, beforeDelivery, by)
   expect(stock()).toEqual([0, after[1]])
   expect(audit(data)).toEqual([])
+})
+
+it.each([
+  { what: 'before anything was missing', early: 0, counted: 5 },
+  { what: 'while some was missing already', early: 7, counted: 0 },
+])('takes nothing off for a right count from $what, after a delivery has covered later sales', ({ early, counted }) => {
+  const { data, sell } = exampleShop()
+  const take = (quantity: number) => quantity && sell([soap(quantity)], { XianJin: 10 * quantity })
+  take(early)
+  const line = { ...defaultBatch('soap'), Qty: counted, Memo: '' }
+  const count = newDocument(data, {
+    kind: 'check',
+    StockNO: 'H1',
+    lines: [line],
+    CreateUser: 'an',
+    CreateDate: at('12:00'),
+  })
+  take(10 - early)
+  deliver(data, 'H1', { ...defaultBatch('soap'), BatchNO: 'B1' }, 24, {
+    ...by,
+    Type: STOCK_MOVE.purchase,
+    RelPaperNO: '',
+  })
+  approveDocument(data, count, by)
+  expect(data.batches.map(({ StockQty }) => StockQty)).toEqual([0, 19])
 })

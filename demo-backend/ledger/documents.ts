@@ -45,8 +45,8 @@ export function newDocument(
 }
 
 /**
- * A line of a draft, without the part of its difference that other counts and adjustments have booked meanwhile, or a
- * delivery that covered what was sold too early.
+ * A line of a draft, without the part of its difference that was booked meanwhile: by other counts and adjustments, or by a
+ * delivery that covered what had been sold too early by then.
  */
 function upToDate(data: MerchantData, StockNO: string, line: StockLine): StockLine {
   const since = data.stockLog.findLastIndex(({ LogID }) => LogID === line.BookLogID) + 1
@@ -58,7 +58,11 @@ function upToDate(data: MerchantData, StockNO: string, line: StockLine): StockLi
     )
     .filter((entry) => entry.StockNO === StockNO && sameBatch(entry, line))
   if (!corrections.length) return line
-  const BeforeStockQty = sum(line.BeforeStockQty, ...corrections.map(({ Qty }) => Qty))
+  const BeforeStockQty = corrections.reduce((book, { Type, Qty }) => {
+    // What was sold too early only after the count is no part of the difference.
+    const booked = Type === STOCK_MOVE.soldEarly ? Math.min(Qty, Math.max(0, -book)) : Qty
+    return sum(book, booked)
+  }, line.BeforeStockQty)
   return { ...line, BeforeStockQty, BookLogID: lastLogID(data) }
 }
 
