@@ -116,6 +116,20 @@ it('credits what a sale on credit has left out as it is repaid, on that day and 
   ])
 })
 
+it('credits as much for many small repayments as for a single one', () => {
+  const { data, sell } = exampleShop()
+  data.packageProducts[0]!.SaleCommission = 10
+  const servers = [{ EmployeeID: 'an' }, { EmployeeID: 'bo' }]
+  const order = sell([{ ...threeCuts, SalePrice: 100, Arrears: 100, servers }], {}, member)
+  for (const XianJin of [33.33, 33.33, 33.34]) {
+    repayArrears(data, order, 1, { XianJin }, { EmployeeID: 'an', CreateDate: at('12:00') })
+  }
+  const earned = ['an', 'bo'].map(
+    (EmployeeID) => figures(data, { BegDate: DAY, EndDate: DAY, EmployeeID }).SaleCommissionTotalAmount3_4,
+  )
+  expect(earned).toEqual([5, 5])
+})
+
 it('takes a refund off the line that came back, and its tip off the employee who had it', () => {
   const { data, sell } = exampleShop()
   const lines = [

@@ -100,16 +100,25 @@ function linesOf(data: MerchantData, order: Order): CountedLine[] {
   }))
 }
 
-/** What the sale had left out goes to the same people as money comes in, by their shares in the sale. */
-function creditsOfRepayment({ credits, Arrears, OwedCommission = 0 }: OrderLine, amount: number): Credit[] {
+/**
+ * What the sale had left out goes to the same people as money comes in, by their shares in the sale. It is worked out from
+ * all that was repaid by then, so that many small repayments earn as much as a single one.
+ */
+function creditsOfRepayment(
+  { credits, Arrears, OwedCommission = 0 }: OrderLine,
+  repaidBefore: number,
+  amount: number,
+): Credit[] {
   if (!OwedCommission) return []
   const shares = credits.map(({ SaleCommission }) => SaleCommission)
-  const parts = spread((OwedCommission * amount) / Arrears, sum(...shares) ? shares : credits.map(() => 1))
+  const weights = sum(...shares) ? shares : credits.map(() => 1)
+  const earnedWith = (repaid: number) => spread((OwedCommission * repaid) / Arrears, weights)
+  const [before, after] = [earnedWith(repaidBefore), earnedWith(sum(repaidBefore, amount))]
   return credits.map(({ EmployeeID, SaleCommissionType }, index) => ({
     ...nothing,
     EmployeeID,
     SaleCommissionType,
-    SaleCommission: parts[index]!,
+    SaleCommission: subtract(after[index], before[index]),
   }))
 }
 
@@ -122,7 +131,10 @@ function repaymentsOf(data: MerchantData, counts: (item: { ChargeDay: string; St
       const line = order?.lines.find(({ Idx }) => Idx === OrderIdx)
       if (!line || order?.Tag !== ORDER.paid) return []
       const money = { CashAmount: receivedOf(repayment), CardAmount: 0, ...NOTHING_BACK }
-      const credits = creditsOfRepayment(line, money.CashAmount)
+      const earlier = data.repayments
+        .slice(0, data.repayments.indexOf(repayment))
+        .filter((other) => other.PaperNO === PaperNO && other.OrderIdx === OrderIdx)
+      const credits = creditsOfRepayment(line, sum(...earlier.map(receivedOf)), money.CashAmount)
       return [{ order, line, ChargeDay, CreateDate, ...money, credits, isRepayment: true }]
     })
 }
