@@ -141,6 +141,8 @@ it('refuses parts that are short when a work order is saved, where the merchant 
   expect((await save(6)).message).toContain('only 5 in stock')
   expect((await save(4)).success).toBe(true)
   expect((await save(2, { UpdateFlag: 'I' })).message).toContain('only 1 in stock')
+  const atCounter = { GoodsID: [GoodsID], GoodsQty: [2], GoodsTotal: [0], GoodsOrderIdx: [1], XianJin: 0 }
+  expect((await post('App_V2OSOrderAdd', atCounter)).message).toContain('only 1 in stock')
 
   // Two of the five have broken. The car has its four filters all the same.
   move(batches[0]!, -2)

@@ -5,7 +5,7 @@ import { finds, isSame, passes } from '../filters'
 import { numberOf, rowsOf } from '../forms'
 import type { NewLine } from '../ledger/draft'
 import { checkStock } from '../ledger/stock'
-import { chargeFor, lineTotal, saleOf, stateOf, workOrderTotal } from '../ledger/workOrders'
+import { chargeFor, lineTotal, partsIn, promisedToCars, saleOf, stateOf, workOrderTotal } from '../ledger/workOrders'
 import { findMember } from '../members/members'
 import { LINE, ORDER, WORK_ORDER, type MerchantData, type WorkOrder } from '../model'
 import { newPaperNO } from '../numbers'
@@ -104,20 +104,12 @@ function postedLines(data: MerchantData, form: Parameters, prefix: 'Project' | '
   })
 }
 
-const partsIn = ({ lines }: Pick<WorkOrder, 'lines'>) =>
-  lines.filter(({ Type }) => Type === 1).map(({ RelContentID, Qty }) => ({ GoodsID: RelContentID, Qty }))
-
-/**
- * Parts leave the stock when the work order is settled, so those of the other open ones are still in it. What the order
- * had before may be in the car by now, and is not checked again.
- */
+/** What the order had before may be in the car by now, and is not checked again. */
 function checkParts(data: MerchantData, StoreID: string, lines: WorkOrder['lines'], stored?: WorkOrder) {
   const before = new Map(stored && partsIn(stored).map(({ GoodsID, Qty }) => [GoodsID, Qty]))
   const added = partsIn({ lines }).filter(({ GoodsID, Qty }) => Qty > (before.get(GoodsID) ?? 0))
-  const others = data.workOrders.filter(
-    (order) => order !== stored && order.StoreID === StoreID && stateOf(data, order) < WORK_ORDER.settled,
-  )
-  checkStock(data, StoreID, storeTime(findStore(data, StoreID)).slice(0, 10), added, () => others.flatMap(partsIn))
+  const today = storeTime(findStore(data, StoreID)).slice(0, 10)
+  checkStock(data, StoreID, today, added, () => promisedToCars(data, StoreID, stored))
 }
 
 answerPost('APP_CarOrderModify', 'staff', (form, data, caller) => {

@@ -11,6 +11,7 @@ import { checkStock, takeFromStock } from './stock'
 import { awaitTablePayment, closeTable } from './tableState'
 import { returnToCards } from './undo'
 import { checkUses, useGrant } from './uses'
+import { promisedToCars } from './workOrders'
 
 export const SERVICE_LINES: number[] = [LINE.service, LINE.giftService, LINE.cardService, LINE.packageService]
 export const GOODS_LINES: number[] = [LINE.dish, LINE.goods, LINE.giftGoods, LINE.cardGoods, LINE.packageGoods]
@@ -138,7 +139,8 @@ export function recordSale(data: MerchantData, { cardShares, isHandedOut, ...sal
   const { StoreID, EmployeeID, ChargeDay, CreateDate } = order
   // Guests have had their dishes by the time they pay, so those are checked when they are ordered.
   if (!order.TablePaperNO && !isHandedOut) {
-    checkStock(data, StoreID, ChargeDay, goods, () => promisedAtTables(data, StoreID))
+    const promised = () => [...promisedAtTables(data, StoreID), ...promisedToCars(data, StoreID)]
+    checkStock(data, StoreID, ChargeDay, goods, promised)
   }
 
   order.PaperNO ||= newPaperNO(data, CreateDate)

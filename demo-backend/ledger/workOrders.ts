@@ -26,6 +26,15 @@ export function chargeFor({ orders }: MerchantData, order: WorkOrder) {
 export const stateOf = (data: MerchantData, order: WorkOrder) =>
   order.Tag === WORK_ORDER.settled && !saleOf(data, order) ? WORK_ORDER.finished : order.Tag
 
+export const partsIn = ({ lines }: Pick<WorkOrder, 'lines'>) =>
+  lines.filter(({ Type }) => Type === 1).map(({ RelContentID, Qty }) => ({ GoodsID: RelContentID, Qty }))
+
+/** The parts of open work orders. They leave the stock with the settlement, but nobody else can have them. */
+export const promisedToCars = (data: MerchantData, StoreID: string, except?: WorkOrder) =>
+  data.workOrders
+    .filter((order) => order !== except && order.StoreID === StoreID && stateOf(data, order) < WORK_ORDER.settled)
+    .flatMap(partsIn)
+
 export function* auditWorkOrders(data: MerchantData) {
   for (const order of data.workOrders) {
     const name = `Work order ${order.PaperNO}`
