@@ -127,6 +127,13 @@ test('a voucher scanned at the wrong line still pays for the right one, and a ca
 
   const members = await ask(page, 'App_V2AllMember', { start: 0, length: 50 })
   const holder = members.find((member) => member.DebitCard_Balance > 0)
+  const ofHolder = page.waitForRequest((request) => request.url().includes(`OutsiderSG?MemberID=${holder.MemberID}`))
+  await control(page, (controls) => controls.back())
+  await control(page, (controls) => controls.tapBar('right'))
+  await front(page).getByText(holder.UserName).first().click()
+  await ofHolder
+  await expect(sale.getByText('Select a prepaid card')).toHaveCount(0)
+
   const [card] = await ask(page, 'APP_MemberDebitCard', { MemberID: holder.MemberID })
   const { CardID, CardIdx } = card
   await open(page, 'order_debitcard_consume_index', { MemberID: holder.MemberID, CardID, CardIdx })
