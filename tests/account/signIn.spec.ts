@@ -151,7 +151,7 @@ test('an owner abroad recovers a password with the number as typed at the sign-i
 
   await mobile.fill('012 345 678')
   await sendCode.click()
-  await expect(sendCode).toHaveCount(0)
+  await expect(recovery.getByText(/^[56]\d$/)).toBeVisible() // the seconds until the next one
   await recovery.getByPlaceholder('Enter SMS code').fill(await lastCode(page))
   await recovery.getByPlaceholder('Enter password', { exact: true }).fill('fresh1')
   await recovery.getByPlaceholder('Enter password again').fill('fresh1')
