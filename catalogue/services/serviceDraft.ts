@@ -69,6 +69,6 @@ export const serviceFormOf = (draft: ServiceDraft): Omit<ServiceForm, 'UpdateFla
   TrackTemplateID: draft.Track.TrackTemplateID,
   CalcATV: draft.CalcATV,
   IsReserve: draft.IsReserve,
-  // The field may have been emptied before it was hidden, and then no rule checks it.
+  // Only a service that customers book online needs a length.
   Minute: draft.Minute || 0,
 })

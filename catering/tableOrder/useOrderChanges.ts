@@ -1,8 +1,10 @@
 import { priceText } from '@/controls/numbers/priceText'
+import { currentSession } from '@/core/backend/session'
 import { useBooking } from '@/core/composables/useBooking'
 import { useSubmit } from '@/core/composables/useSubmit'
 import { textsOf, translate } from '@/core/language/language'
 import { $cloudPrint } from '@/core/orders/cloudPrint'
+import { currencySign } from '@/core/region/merchantBrandRules'
 import { closeWindow } from '@/core/ui/windows'
 import type { Code } from '@/core/values/codes'
 import { readAmount, type Amount } from '@/core/values/money'
@@ -65,7 +67,10 @@ export function useOrderChanges(TableNO: Code, { order, get_data, refresh }: Loa
   })
 
   const { submit: discount } = useSubmit({
-    ask: (_item, price) => `${translate('orderCore007.discount.afterDiscount')} ${priceText(price)}`,
+    ask(item, price) {
+      const total = 'type' in item ? price : readAmount(price).times(readAmount(item.Number))
+      return `${translate('orderCore007.discount.afterDiscount')} ${currencySign(currentSession())}${priceText(total)}`
+    },
     busyText,
     post: (item: Discounted, price: string): Promise<unknown> =>
       ('type' in item

@@ -128,7 +128,8 @@ answerPost<TaskChange>('App_V2OppChangeCheck', 'staff', (form, data, caller) => 
   const now = storeTime(caller.store)
   const others = checks.filter((check) => check.StatusType !== StatusType || check.CheckIndex !== CheckIndex)
   const isTicked = others.length < checks.length
-  if (isTicked === isSame(form.IsCheck, 1)) return
+  // An older app sends no state: its tap turns the task round.
+  if (form.IsCheck !== undefined && isTicked === isSame(form.IsCheck, 1)) return
   opportunity.checks = isTicked ? others : [...checks, { StatusType, CheckIndex, CreateDate: now }]
   opportunity.LastUpdateDate = now
 })
