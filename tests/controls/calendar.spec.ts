@@ -86,6 +86,7 @@ test.describe('the calendar popup', () => {
       await expect(day(page, 'Today')).toBeVisible()
       await close()
       await expect(page.locator(`iframe[title=${ID}]`)).toHaveClass(/hidden/)
+      await expect(page.locator('.tap-guard')).toHaveCount(0) // right after closing, nothing takes a tap
     }
     expect(await answers(page)).toEqual([])
     await expect(shown(page, 'report').getByRole('heading')).toBeVisible()
