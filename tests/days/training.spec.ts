@@ -145,7 +145,7 @@ test('a prospect is won for a term of lessons, pays in instalments, and has the 
     await fromWorkbench(manager, 'Employee report')
     await front(manager).getByText('Employee performance summary', { exact: true }).click()
     const teacher = front(manager).getByRole('article').filter({ hasText: 'Lily Corwin' })
-    await expect(teacher).toContainText((sold + 300).toFixed(2))
+    await expect(teacher).toContainText((sold + 400).toFixed(2))
     await expect(teacher).toContainText((taught + 33).toFixed(2))
   })
 
