@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import { expect, type Page } from '@playwright/test'
 import type { ShellTest } from '@/shell/testControls'
 import { HOME, inPage, shown } from './inPage'
 
@@ -29,8 +29,11 @@ export const control = <Result>(page: Page, act: (controls: ShellTest) => Result
 
 export const pressBack = (page: Page) => control(page, (controls) => controls.back())
 
-/** The names of the open windows, from the bottom up. */
-export const windows = (page: Page) => control(page, (controls) => controls.windows().map(({ name }) => name))
+/** The names of the open windows, from the bottom up, once the one in front takes taps. */
+export async function windows(page: Page) {
+  await expect(page.locator('.tap-guard')).toHaveCount(0)
+  return control(page, (controls) => controls.windows().map(({ name }) => name))
+}
 
 /** Opens a page over the home, in a window that has the page's name as its name and title. Returns the page. */
 export async function open(page: Page, url: string, pageParam: object = {}) {
