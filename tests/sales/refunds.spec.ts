@@ -195,7 +195,7 @@ test('a voucher is verified by its code, and listed under its platform', async (
   await control((controls) => controls.tapBar('right', 0))
   await answer(page, 'Meituan')
   await control((controls) => controls.scan('300400500601'))
-  await expect(page.getByText('Voucher redeemed')).toBeVisible()
+  await expect(list.getByText('Voucher redeemed')).toBeVisible()
   await expect(list.getByText('300400500601')).toBeVisible()
   await expect(list.getByRole('tab', { name: 'Meituan', selected: true })).toBeVisible()
 })
