@@ -1,6 +1,6 @@
 import type { CalendarOptions } from '@/core/values/dateRanges'
 import type { ShellTest } from '@/shell/testControls'
-import { expect, inPage, openTestWindow, shown, test, type Page } from '../support'
+import { expect, inPage, openTestWindow, shown, test, untilTappable, type Page } from '../support'
 
 const ID = 'CalendarClass_7'
 const QUICK_TYPES = [1, 20, 21, 30, 31, 50]
@@ -86,7 +86,7 @@ test.describe('the calendar popup', () => {
       await expect(day(page, 'Today')).toBeVisible()
       await close()
       await expect(page.locator(`iframe[title=${ID}]`)).toHaveClass(/hidden/)
-      await expect(page.locator('.tap-guard')).toHaveCount(0) // right after closing, nothing takes a tap
+      await untilTappable(page)
     }
     expect(await answers(page)).toEqual([])
     await expect(shown(page, 'report').getByRole('heading')).toBeVisible()

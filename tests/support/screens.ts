@@ -29,9 +29,12 @@ export const control = <Result>(page: Page, act: (controls: ShellTest) => Result
 
 export const pressBack = (page: Page) => control(page, (controls) => controls.back())
 
+/** What a closing window uncovers takes no taps at first. A gesture or a press of the mouse would be lost. */
+export const untilTappable = (page: Page) => expect(page.locator('.tap-guard')).toHaveCount(0)
+
 /** The names of the open windows, from the bottom up, once the one in front takes taps. */
 export async function windows(page: Page) {
-  await expect(page.locator('.tap-guard')).toHaveCount(0)
+  await untilTappable(page)
   return control(page, (controls) => controls.windows().map(({ name }) => name))
 }
 
@@ -50,6 +53,7 @@ export async function scanWithGun(page: Page, code: string, end = 'Enter') {
 
 /** One finger pulls from here downwards. */
 export async function pull(page: Page, y: number, distance: number) {
+  await untilTappable(page)
   const session = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Array<{ x: number; y: number }>) =>
     session.send('Input.dispatchTouchEvent', { type, touchPoints })
