@@ -136,7 +136,7 @@ test('a beauty salon in China registers, follows the checklist to its end and ma
   const { EmployeeID, UserName: EmployeeName } = employee!
   await open(page, 'worker_role1_reserve_outsider_reserve', { EmployeeID, EmployeeName, ReserveDate })
   await field(page, 'Customer name').fill('陈女士')
-  await front(page).getByPlaceholder('Mobile number').fill('13700002222')
+  await front(page).locator('input[type=tel]').fill('13700002222')
   await field(page, 'Services').click()
   await front(page).getByRole('checkbox', { name: '基础护理' }).click()
   await pressBack(page)
