@@ -35,6 +35,7 @@ test('a new table gets its first guests, a dish sells out while they order, and 
 
   await openSetting(page, 'Tables')
   await choose(page, '巷口小灶·老街店')
+  await expect(front(page).getByRole('tab').first()).toBeVisible() // the editor takes what the list has loaded
   await chooseInMenu(page, 'Add table')
   await field(page, 'Table name').fill('A9')
   await front(page).getByRole('radio', { name: 'Pay after dining' }).click()
