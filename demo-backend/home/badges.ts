@@ -46,24 +46,25 @@ function duties(data: MerchantData, whose: Whose, day: string) {
   }
 }
 
-/** How many members their list shows at first: it opens without those who have stayed away for over a year. */
-function countOpened(data: MerchantData, members: Member[], day: string) {
+/** Counts the members whom a list shows at first: it opens without those who have stayed away for over a year. */
+function counterOf(data: MerchantData, day: string) {
   const visits = visitsByMember(data, day)
-  return members.filter((member) => lastSeen(visits, member) >= addMonths(day, -12)).length
+  return (members: Member[]) => members.filter((member) => lastSeen(visits, member) >= addMonths(day, -12)).length
 }
 
 answerObject('App_V2Bagde', 'staff', (_parameters, data, { employee, store }) => {
   const { EmployeeID } = employee
   const day = today(store)
   const own = { EmployeeID }
+  const countOpened = counterOf(data, day)
   const reminders = data.reminders.filter((item) => item.EmployeeID === EmployeeID && item.RemindDate <= day)
   return {
     ...duties(data, own, day),
     ArrearCount: owedLinesFor(data, employee).length,
     CommissionModifyCount: data.commissionChecks.filter((check) => awaitsAnswer(data, check, EmployeeID)).length,
     OpportunityOrderCount: openOpportunities(data, own).length,
-    ATVMultipleCount: countOpened(data, lowBalances(data, own, day), day),
-    RemindDayCount: countOpened(data, lapsedMembers(data, own, day), day),
+    ATVMultipleCount: countOpened(lowBalances(data, own, day)),
+    RemindDayCount: countOpened(lapsedMembers(data, own, day)),
     Remind1: reminders.length,
     WorkCommission: invitableWork(data, own, day),
     $1: funnel(openOpportunities(data, own)),
