@@ -1,3 +1,4 @@
+import { until } from '@vueuse/core'
 import { computed, type Ref } from 'vue'
 import { buildLoginAccount, resolveLoginCallingCountry } from '@/core/region/loginAccountRules'
 import { useRegistrationCountries } from '../registration/useRegistrationCountries'
@@ -10,9 +11,15 @@ export function useCallingCountry(callingCountryCode: Ref<string>) {
   })
   const callingCountry = computed(() => findCallingCountry(countries.value, callingCountryCode.value))
 
-  /** The account of a number as it was typed. */
-  const accountOf = (number: string) =>
-    buildLoginAccount(callingCountry.value?.countryCode, callingCountry.value?.callingCode, number)
+  /**
+   * The account of a number as it was typed. Abroad, it is another one without its calling code, so a quick user waits for
+   * the countries, and they are asked for again if they could not be had.
+   */
+  async function accountOf(number: string) {
+    if (countryLoading.value) await until(countryLoading).toBe(false)
+    if (!countries.value.length) await loadCountries()
+    return buildLoginAccount(callingCountry.value?.countryCode, callingCountry.value?.callingCode, number)
+  }
 
   return { countries, countryLoading, loadCountries, accountOf }
 }
