@@ -7,6 +7,8 @@ const SHORTEST_CODE = 6
 const SILENCE = 120
 /** Not even the quickest thumb types an amount such as 200000 with less than this between its digits, on average. */
 const THUMB = 50
+/** No amount or quantity has as many digits as the code of a product, so a gun may be slow there. */
+const PRODUCT_CODE = 12
 
 const isTypedInto = (element: EventTarget | null) =>
   (element instanceof HTMLInputElement && !element.readOnly) ||
@@ -33,8 +35,8 @@ export function useScanGun({ isReady, read, dropsStrayKeys, allowsEnter }: ScanG
   let lastKeyAt = 0
   const input = useHeldInput()
 
-  const isCode = () =>
-    typed.length >= SHORTEST_CODE && (!input.isHeld() || (lastKeyAt - firstKeyAt) / (typed.length - 1) < THUMB)
+  const isQuick = () => (lastKeyAt - firstKeyAt) / (typed.length - 1) < THUMB
+  const isCode = () => typed.length >= SHORTEST_CODE && (!input.isHeld() || typed.length >= PRODUCT_CODE || isQuick())
 
   /** Reads the code, if what was typed is one. Otherwise a number field gets it. */
   function take() {
