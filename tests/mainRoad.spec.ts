@@ -74,7 +74,7 @@ async function repay(page: Page) {
   const byPhone = pay.getByLabel('QR payment')
   if (await byPhone.count()) await byPhone.fill('0')
   await tap(page, 'Submit')
-  await expect(page.getByText('Outstanding balance payment created')).toBeVisible()
+  await expect(page.getByText('Payment received')).toBeVisible()
   await answer(page)
   await isHome(page)
 }

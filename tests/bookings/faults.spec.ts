@@ -397,7 +397,7 @@ test('arrears: while a repayment waits for the phone, the order shows the debt, 
     .fill(await front(page).getByLabel('QR payment').inputValue())
   await front(page).getByLabel('QR payment').fill('0')
   await tap(page, 'Submit')
-  await acknowledge(page, 'Outstanding balance payment created', 'Confirm')
+  await acknowledge(page, 'Payment received', 'Confirm')
   await expect(order.getByRole('button', { name: 'Pay balance' })).toHaveCount(0)
   await order.getByRole('button', { name: 'View balance payment history' }).click()
   await expect(front(page).getByText('Payment time').first()).toBeVisible()

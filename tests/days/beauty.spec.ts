@@ -116,7 +116,7 @@ test('a guest of the day buys a card, is served by two, pays the rest and stands
   await tap(page, 'Pay balance')
   await tap(page, 'Next')
   await tap(page, 'Submit')
-  await acknowledge(page, 'Outstanding balance payment created')
+  await acknowledge(page, 'Payment received')
   await expect(front(page).getByText('View balance payment history')).toBeVisible()
   await pressBack(page)
   await expect(front(page).getByText(reserve.UserName)).toHaveCount(0)

@@ -83,7 +83,7 @@ test('a prospect is won for a term of lessons, pays in instalments, and has the 
     await front(page).getByLabel('Payment amount').fill('100')
     await tap(page, 'Next')
     await tap(page, 'Submit')
-    await acknowledge(page, 'Outstanding balance payment created')
+    await acknowledge(page, 'Payment received')
     await expect(front(page).getByText('$190.00')).toBeVisible()
     await pressBack(page)
     await expect(front(page).getByText('$190.00')).toBeVisible()
