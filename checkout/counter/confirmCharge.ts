@@ -2,18 +2,12 @@ import { priceText } from '@/controls/numbers/priceText'
 import { currentSession } from '@/core/backend/session'
 import { translate } from '@/core/language/language'
 import { currencySign } from '@/core/region/merchantBrandRules'
-import { confirm } from '@/core/ui/dialogs'
+import { isAgreed } from '@/core/ui/dialogs'
 import type { Amount } from '@/core/values/money'
 
 /** Asks before a customer's code is charged that was scanned too early: the cashier was still busy with the order. */
-export function confirmCharge(amount: Amount) {
-  const question = confirm({
+export const confirmCharge = (amount: Amount) =>
+  isAgreed({
     title: translate('globalLeftover015.payment.collectPayment'),
     msg: `${translate('orderCore001.common.receivable')} ${currencySign(currentSession())}${priceText(amount)}`,
-    cancelCb: true,
   })
-  return question.then(
-    () => true,
-    () => false,
-  )
-}

@@ -1,5 +1,5 @@
 import { ref, toValue, type MaybeRefOrGetter } from 'vue'
-import { confirm, type ConfirmOptions } from '../ui/dialogs'
+import { isAgreed, type ConfirmOptions } from '../ui/dialogs'
 import { isUnanswered } from '../backend/http'
 import { translate } from '../language/language'
 import { holdBack } from '../ui/holdBack'
@@ -44,10 +44,7 @@ export function useSubmit<Values extends unknown[], Reply>(steps: SubmitSteps<Va
   async function agrees(question: string | ConfirmOptions) {
     isAsking = true
     try {
-      await confirm({ ...(typeof question === 'string' ? { msg: question } : question), cancelCb: true })
-      return true
-    } catch {
-      return false // declined
+      return await isAgreed(question)
     } finally {
       isAsking = false
     }

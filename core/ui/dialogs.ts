@@ -39,6 +39,13 @@ export function confirm(options: ConfirmOptions | string = {}) {
   })
 }
 
+/** Whether the user agrees. */
+export const isAgreed = (options: ConfirmOptions | string) =>
+  confirm({ ...(typeof options === 'string' ? { msg: options } : options), cancelCb: true }).then(
+    () => true,
+    () => false,
+  )
+
 export async function alert({
   title = translate('common.notice'),
   msg = translate('globalUtils001.utils.operationConfirm'),

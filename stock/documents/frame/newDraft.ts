@@ -1,6 +1,6 @@
 import { RequestFailure } from '@/core/backend/http'
 import { translate } from '@/core/language/language'
-import { confirm } from '@/core/ui/dialogs'
+import { isAgreed } from '@/core/ui/dialogs'
 
 const MOST_NAMES = 5
 
@@ -11,10 +11,7 @@ const MOST_NAMES = 5
 export async function wantsNewDraft(names: string[]) {
   if (!names.length) return false
   const shown = [...names.slice(0, MOST_NAMES), ...(names.length > MOST_NAMES ? ['…'] : [])].join(', ')
-  return confirm({ msg: translate('stockList.keepInNewDraft', { names: shown }), cancelCb: true }).then(
-    () => true,
-    () => false,
-  )
+  return isAgreed(translate('stockList.keepInNewDraft', { names: shown }))
 }
 
 /** The `catch` of reading a document again: one that the backend refuses to show, or doesn't find, was deleted. */
