@@ -51,6 +51,7 @@ declare module 'vue' {
     OrderConfirmQty: typeof import('./checkout/lines/OrderConfirmQty.vue')['default']
     OrderConfirmStepper: typeof import('./checkout/lines/OrderConfirmStepper.vue')['default']
     OrderLineEditors: typeof import('./checkout/lines/OrderLineEditors.vue')['default']
+    DiscountRateField: typeof import('./checkout/payment/DiscountRateField.vue')['default']
     OrderConfirmPay: typeof import('./checkout/payment/OrderConfirmPay.vue')['default']
     QrcodePayField: typeof import('./checkout/payment/QrcodePayField.vue')['default']
     CustomerCard: typeof import('./checkout/records/CustomerCard.vue')['default']
