@@ -1,3 +1,6 @@
+import type Decimal from 'decimal.js'
+import { discounted, type Discount } from '@/checkout/counter/discount'
+import { toCents } from '@/checkout/order/totals'
 import { priceText } from '@/controls/numbers/priceText'
 import { currentSession } from '@/core/backend/session'
 import { useBooking } from '@/core/composables/useBooking'
@@ -5,6 +8,7 @@ import { useSubmit } from '@/core/composables/useSubmit'
 import { textsOf, translate } from '@/core/language/language'
 import { $cloudPrint } from '@/core/orders/cloudPrint'
 import { currencySign } from '@/core/region/merchantBrandRules'
+import { confirm } from '@/core/ui/dialogs'
 import { closeWindow } from '@/core/ui/windows'
 import type { Code } from '@/core/values/codes'
 import { readAmount, type Amount } from '@/core/values/money'
@@ -19,9 +23,6 @@ import {
   type TableLine,
 } from './tableOrders'
 import { reloadAfterClosing, type LoadedTableOrder } from './useTableOrder'
-
-/** What the discount dialog is opened for: a line, or the whole order as it was then. */
-export type Discounted = TableLine | { type: 'order'; PaperNO: Code; Amount: Amount }
 
 type Void = [line: TableLine, qty: number, print: boolean]
 
@@ -66,17 +67,42 @@ export function useOrderChanges(TableNO: Code, { order, get_data, refresh }: Loa
     post: ({ PaperNO, Idx, RelContentID }: TableLine) => $cloudPrint.printKitchenByGoodsId(PaperNO, Idx, RelContentID),
   })
 
-  const { submit: discount } = useSubmit({
-    ask(item, price) {
-      const total = 'type' in item ? price : readAmount(price).times(readAmount(item.Number))
-      return `${translate('orderCore007.discount.afterDiscount')} ${currencySign(currentSession())}${priceText(total)}`
-    },
+  /** The amount is isolated, or the currency would change sides in Arabic. */
+  const named = (label: 'original' | 'afterDiscount', amount: Amount) =>
+    `${translate(`orderCore007.discount.${label}`)} \u2066${currencySign(currentSession())}${priceText(amount)}\u2069`
+
+  const { submit: discountDish } = useSubmit({
+    ask: (line, price) => named('afterDiscount', readAmount(price).times(readAmount(line.Number))),
     busyText,
-    post: (item: Discounted, price: string): Promise<unknown> =>
-      ('type' in item
-        ? changeOrderDiscount(item.PaperNO, readAmount(item.Amount).minus(price).toFixed(2))
-        : changeDishPrice(item.PaperNO, item, price)
-      ).catch(refreshAndRethrow),
+    post: (line: TableLine, price: string) => changeDishPrice(line.PaperNO, line, price).catch(refreshAndRethrow),
+    done: get_data,
+  })
+
+  const totalWith = (discount: Discount) => toCents(discounted(order.value?.Amount, discount))
+  let agreedTotal: Decimal
+
+  function askForTotal(discount: Discount) {
+    agreedTotal = totalWith(discount)
+    return `${named('original', order.value?.Amount)}\n${named('afterDiscount', agreedTotal)}`
+  }
+
+  /** Asks again if the total has changed since, because a colleague has added a dish. */
+  async function checkTotal(discount: Discount): Promise<boolean> {
+    await refresh()
+    if (!order.value) return false // the page says that the order was closed
+    if (totalWith(discount).equals(agreedTotal)) return true
+    await confirm({ msg: askForTotal(discount), cancelCb: true })
+    return checkTotal(discount)
+  }
+
+  const { submit: discountOrder } = useSubmit({
+    ask: askForTotal,
+    lastCheck: checkTotal,
+    busyText,
+    post(_discount: Discount) {
+      const { PaperNO, Amount } = order.value!
+      return changeOrderDiscount(PaperNO, readAmount(Amount).minus(agreedTotal).toFixed(2)).catch(refreshAndRethrow)
+    },
     done: get_data,
   })
 
@@ -101,5 +127,5 @@ export function useOrderChanges(TableNO: Code, { order, get_data, refresh }: Loa
     done: () => closeWindow(),
   })
 
-  return { voidLine, expedite, discount, printPreOrder, cancel }
+  return { voidLine, expedite, discountDish, discountOrder, printPreOrder, cancel }
 }

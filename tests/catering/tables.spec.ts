@@ -86,6 +86,7 @@ test('the map filters by area and state, checks the number of guests, and follow
   await page.clock.fastForward(5000)
   await expect(map.getByRole('tab')).toHaveText(['All'])
   await expect(map.getByRole('tab', { selected: true })).toHaveText('All')
+  await expect(map.getByText('The owner or a manager can add tables under “Tables”.')).toBeVisible()
 })
 
 test('a void is booked and printed once, whether its request or its answer is lost', async ({ page }) => {
@@ -257,6 +258,25 @@ test('the preliminary bill of an order that is given away does not settle it', a
   await answer(page)
   await expect.poll(() => windows(page)).toEqual(['root'])
   expect(await orderAt(page, table)).toEqual({})
+})
+
+test('the total with an order discount is asked again if a colleague has changed the order meanwhile', async ({
+  page,
+}) => {
+  const table = await openOrder(page)
+  const { $1 } = await orderAt(page, table)
+  await chooseAction(page, 'Order discount')
+  const dialog = front(page).getByRole('dialog', { name: 'Order discount' })
+  await dialog.getByRole('button', { name: '% to pay' }).click()
+  await dialog.getByRole('button', { name: '90%' }).click()
+  await tap(page, 'Confirm')
+  const question = page.getByRole('alertdialog')
+  await expect(question).toContainText('$5.40')
+  await post(page, 'APP_TableOrderChangeQty', { ...$1[0], Qty: 2 })
+  await answer(page)
+  await expect(question).toContainText('$2.70')
+  await answer(page)
+  await expect(front(page).getByText('Order discount$0.30')).toBeVisible()
 })
 
 test('the discount pages work a rate into an amount, and save it', async ({ page }) => {
