@@ -10,6 +10,7 @@ import { $toast } from '@/core/ui/toast'
 import type { Code } from '@/core/values/codes'
 import { mergerOf, type Merge } from '@/core/values/versions'
 import { defaultCategory } from '../categories/defaultCategory'
+import { confirmPrice } from '../products/confirmPrice'
 import { useProductEditor } from '../products/useProductEditor'
 import { GOODS_SPECS, listSpecs } from '../specs/specs'
 import { changeGoodsTag, deleteGoods, loadGoods, saveGoods, type GoodsForm, type GoodsRecord } from './goods'
@@ -38,7 +39,6 @@ interface GoodsEditorOptions<Extra> {
     next: () => Partial<Extra>
   }
   merge?: Merge<GoodsDraft & Extra>
-  check?: (draft: GoodsDraft) => unknown
   announce: () => unknown
 }
 
@@ -54,7 +54,7 @@ async function takeOwnUnit(draft: GoodsDraft) {
 /** What the two goods editors have in common. */
 export function useGoodsEditor<Extra extends object>(
   parameters: Partial<GoodsEditorParameters & { FromKuaicanScan: boolean }>,
-  { texts, extra, merge = mergerOf(), check, announce }: GoodsEditorOptions<Extra>,
+  { texts, extra, merge = mergerOf(), announce }: GoodsEditorOptions<Extra>,
 ) {
   const { UpdateFlag = 'I', GoodsID, Barcode = '', Type, FromQuickGoodsScan, FromKuaicanScan } = parameters
   const lookupFailed = ref(false)
@@ -95,7 +95,7 @@ export function useGoodsEditor<Extra extends object>(
       return { ...goodsDraftOf(record), ...extra.of(record) }
     },
     merge,
-    check,
+    check: confirmPrice,
     async save(draft) {
       const saved = await saveGoods({ UpdateFlag, GoodsID, ...goodsFormOf(draft), ...extra.form(draft) })
       if (Type === 'addAfterCallBackGoods') sendEvent('addAfterCallBackGoods', saved)

@@ -90,6 +90,8 @@ test('goods are added one after the other, with a photo that reaches the storage
   await expect(field(page, 'Sale price')).toHaveValue('0')
   await field(page, 'Product name').fill('Rose oil')
   await save(page)
+  await expect(page.getByText('Are you sure you want to continue?')).toBeVisible() // after the question about a price of 0
+  await answer(page)
   await answer(page, 'Cancel')
 
   await expectInFront(page, LIST)
