@@ -11,7 +11,7 @@ import { trackCounts } from './frame/counts'
 import { asDeleted, wantsNewDraft } from './frame/newDraft'
 import { newPaper, tagOf, type PaperKind } from './paperKinds'
 import { loadedLine, type GoodsBatch, type StockPaperLine } from './paperLines'
-import { findBatches, loadPaper, type SaveReply, type StoredPaper } from './papers'
+import { findBatches, findWarehouses, loadPaper, type SaveReply, type StoredPaper } from './papers'
 import { contentOf, mergePapers, savedFields, type PaperContent } from './paperVersions'
 
 export interface PaperParameters {
@@ -70,8 +70,16 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
     takeLines(stored)
   }
 
+  /** With a single warehouse there is nothing to choose. If the query fails, the user chooses as usual. */
+  async function takeOnlyWarehouse() {
+    const found = await findWarehouses(kind, { StoreID: currentSession().storeID, StockDesc: '' }).catch(logFailure)
+    if (found?.length !== 1 || form.value.StockNO) return
+    const { StockNO, StockDesc } = found[0]!
+    Object.assign(form.value, { StockNO, StockDesc })
+  }
+
   async function get_data() {
-    if (UpdateFlag !== 'U' || !PaperNO) return
+    if (UpdateFlag !== 'U' || !PaperNO) return kind.name === 'check' ? takeOnlyWarehouse() : undefined
     form.value.PaperNO = PaperNO
     status.value = 'loading'
     try {

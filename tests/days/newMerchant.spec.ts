@@ -166,6 +166,9 @@ test('a shop abroad adds its first product at the till and sells it', async ({ p
   await payInCash(page, '2.8')
   await findSale(page, 'Otto', '€2.80')
   expect(await audit(page)).toEqual([])
+
+  const stockCount = await open(page, 'stock_check_detail')
+  await expect(stockCount.getByLabel('Warehouse', { exact: true })).toHaveValue('Hofladen')
 })
 
 test('without any data, no heading and no total stands above nothing', async ({ page }) => {
