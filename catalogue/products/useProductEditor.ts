@@ -3,7 +3,7 @@ import { useEditor, type EditorOptions } from '@/core/composables/useEditor'
 import { useSubmit } from '@/core/composables/useSubmit'
 import { translate } from '@/core/language/language'
 import type { TextKey } from '@/core/language/textKeys'
-import { confirm } from '@/core/ui/dialogs'
+import { isAgreed } from '@/core/ui/dialogs'
 import { closeWindow } from '@/core/ui/windows'
 import type { Code } from '@/core/values/codes'
 import { mergerOf } from '@/core/values/versions'
@@ -41,10 +41,7 @@ export function useProductEditor<Draft extends object, Reply = unknown>(
     const { question, yes, no } = texts.addAnother
     const title = translate('booking.savedTitle') // else "Cancel" would read as if nothing were stored
     const buttons = [translate(yes), translate(no)]
-    return confirm({ title, msg: translate(question), buttons, confirmIndex: 1, cancelCb: true }).then(
-      () => true,
-      () => false,
-    )
+    return isAgreed({ title, msg: translate(question), buttons, confirmIndex: 1 })
   }
 
   const editor = useEditor({

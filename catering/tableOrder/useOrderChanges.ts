@@ -8,7 +8,7 @@ import { useSubmit } from '@/core/composables/useSubmit'
 import { textsOf, translate } from '@/core/language/language'
 import { $cloudPrint } from '@/core/orders/cloudPrint'
 import { currencySign } from '@/core/region/merchantBrandRules'
-import { confirm } from '@/core/ui/dialogs'
+import { isAgreed } from '@/core/ui/dialogs'
 import { closeWindow } from '@/core/ui/windows'
 import type { Code } from '@/core/values/codes'
 import { readAmount, type Amount } from '@/core/values/money'
@@ -91,8 +91,7 @@ export function useOrderChanges(TableNO: Code, { order, get_data, refresh }: Loa
     await refresh()
     if (!order.value) return false // the page says that the order was closed
     if (totalWith(discount).equals(agreedTotal)) return true
-    await confirm({ msg: askForTotal(discount), cancelCb: true })
-    return checkTotal(discount)
+    return (await isAgreed(askForTotal(discount))) && checkTotal(discount)
   }
 
   const { submit: discountOrder } = useSubmit({
