@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { booked, DAY, drawn } from './exampleDay'
 import { buildTimeSlots, columnsOf, durationText, findConflict, laneOf, laneWindow } from './reserveRules'
-import { nearestSegments, openingHours, spanOf } from './reserveRules'
+import { dayWindow, nearestSegments, spanOf } from './reserveRules'
 import { momentAt } from './wallClock'
 
 it.each([
@@ -35,7 +35,8 @@ it.each([
     day: '10:00-11:00 10:30-12:00 10:40-10:50',
     lane: '09:00-10:00 10:00-11:00#1 10:30-12:00#2 10:40-10:50#3 12:00-21:00',
   },
-  { day: '07:00-08:00 08:00-09:30', lane: '09:00-09:30#2 09:30-21:00' },
+  { day: '07:10-08:00 08:00-09:30', lane: '07:10-08:00#1 08:00-09:30#2 09:30-21:00' },
+  { day: '07:10-08:00x 08:xx-08:30 08:30-08:20', lane: '09:00-21:00' },
   {
     day: '09:00-12:00x 10:00-11:00 12:00-13:00x',
     lane: '09:00-10:00 10:00-11:00#2 11:00-12:00 12:00-13:00#3 13:00-21:00',
@@ -44,7 +45,7 @@ it.each([
   { day: '21:30-22:30', store: { LastDateTime: '22:30' }, lane: '09:00-21:30 21:30-22:30#1' },
   { day: '', store: { LastDateTime: '20:00' }, lane: '09:00-21:00' },
 ])('draws "$day" as $lane', ({ day, store = {}, lane }) => {
-  expect(drawn(laneOf(booked(day), laneWindow(store, DAY)!))).toBe(lane)
+  expect(drawn(laneOf(booked(day), laneWindow(store, DAY, booked(day))!))).toBe(lane)
 })
 
 it.each([
@@ -82,6 +83,6 @@ it.each([
   { now: '12:20', nearest: '10:00-12:00#1' },
   { now: '09:10', nearest: '09:00-10:00' },
 ])('scrolls to $nearest at $now, never to a long stretch of free time', ({ now, nearest }) => {
-  const lines = ['10:00-12:00', '13:30-14:00'].flatMap((day) => laneOf(booked(day), openingHours({}, DAY)))
+  const lines = ['10:00-12:00', '13:30-14:00'].flatMap((day) => laneOf(booked(day), dayWindow({}, DAY)))
   expect(drawn(nearestSegments(lines, momentAt(DAY, now)))).toBe(nearest)
 })

@@ -103,11 +103,19 @@ export const openingHours = ({ ReserveBegTime, ReserveEndTime }: ReserveStoreInf
   end: momentAt(day, ReserveEndTime || CLOSING),
 })
 
-/** The appointment hours, extended to the end of the day's last appointment. */
-export function dayWindow(storeInfo: ReserveStoreInfo, day: string): Span {
+/** The part of a day that the board shows. */
+export interface DayWindow extends Span {
+  /** Employees may be booked earlier, but their free time begins here. */
+  opening: Moment
+}
+
+/** The appointment hours, extended to the earliest of the `reserves` and to the end of the day's last appointment. */
+export function dayWindow(storeInfo: ReserveStoreInfo, day: string, reserves: ReserveRecord[] = []): DayWindow {
   const { begin, end } = openingHours(storeInfo, day)
   const last = momentAt(day, storeInfo.LastDateTime ?? '')
-  return { begin, end: last > end ? last : end }
+  const spans = reserves.filter((reserve) => !isCancelled(reserve)).map(spanOf)
+  const begins = spans.filter(minutesOf).map((span) => span.begin)
+  return { begin: Math.min(begin, ...begins), end: last > end ? last : end, opening: begin }
 }
 
 /** The minutes of one slot, or `usual` if the store has no positive number for it. */
@@ -128,11 +136,11 @@ export function buildTimeSlots(storeInfo: ReserveStoreInfo, day: string) {
 }
 
 /** The part of the day that the lanes show, or `undefined` if the store's hours give no slot. */
-export function laneWindow(storeInfo: ReserveStoreInfo, day: string): Span | undefined {
+export function laneWindow(storeInfo: ReserveStoreInfo, day: string, reserves: ReserveRecord[]) {
   const lastSlot = buildTimeSlots(storeInfo, day).at(-1)
   if (!lastSlot) return
-  const { begin, end } = dayWindow(storeInfo, day)
-  return { begin, end: Math.max(end || 0, momentAt(day, lastSlot)) }
+  const window = dayWindow(storeInfo, day, reserves)
+  return { ...window, end: Math.max(window.end || 0, momentAt(day, lastSlot)) }
 }
 
 export interface Column<Reserve> {
@@ -155,19 +163,23 @@ export interface Segment<Reserve> extends Span {
   reserve?: Reserve
 }
 
+/** The free time between two moments, as a list of one stretch or none. */
+export function freeTime({ opening }: DayWindow, from: Moment, end: Moment): Span[] {
+  const begin = Math.max(from, opening)
+  return end > begin ? [{ begin, end }] : []
+}
+
 /** One employee's day as a list of appointments and the free time between them. Overlapping ones each get a line. */
-export function laneOf<Reserve extends ReserveRecord>(own: Reserve[], window: Span) {
+export function laneOf<Reserve extends ReserveRecord>(own: Reserve[], window: DayWindow) {
   const lane: Segment<Reserve>[] = []
   let cursor = window.begin
   for (const reserve of withoutReplaced(byStart(own))) {
     const span = clip(spanOf(reserve), window)
     if (!minutesOf(span)) continue
-    if (span.begin > cursor) lane.push({ begin: cursor, end: span.begin })
-    lane.push({ ...span, reserve })
+    lane.push(...freeTime(window, cursor, span.begin), { ...span, reserve })
     cursor = Math.max(cursor, span.end)
   }
-  if (window.end > cursor) lane.push({ begin: cursor, end: window.end })
-  return lane
+  return [...lane, ...freeTime(window, cursor, window.end)]
 }
 
 const LONG_IDLE = 180

@@ -13,6 +13,12 @@ it.each([
   expect([grid.interval, timeText(grid.rows.at(-1)!)]).toEqual([interval, last])
 })
 
+it('starts whole steps before the opening if an appointment is earlier', () => {
+  const early = booked('07:10-08:00 06:00-07:00x')
+  const { rows } = buildSlotGrid({ ReserveBegTime: '09:15' }, early, DAY)
+  expect(rows.slice(0, 2).map(timeText)).toEqual(['06:45', '07:15'])
+})
+
 const grid = buildSlotGrid({}, [], DAY)
 
 it.each([

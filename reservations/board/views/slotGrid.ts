@@ -1,4 +1,4 @@
-import { clip, minutesOf, openingHours, slotLength, spanOf, stepsOf, type Span } from '../reserveRules'
+import { clip, dayWindow, minutesOf, openingHours, slotLength, spanOf, stepsOf, type Span } from '../reserveRules'
 import type { ReserveRecord, ReserveStoreInfo } from '../reserves'
 import type { Moment } from '../wallClock'
 
@@ -14,12 +14,16 @@ export interface SlotGrid extends Span {
   rows: Moment[]
 }
 
-/** The rows reach from the opening to the closing, or to the end of the last appointment if that is later. */
+/**
+ * The rows reach from the opening to the closing, and further if an appointment begins earlier or ends later. Earlier
+ * rows are whole steps before the opening, so that the usual start times stay on the lines.
+ */
 export function buildSlotGrid(storeInfo: ReserveStoreInfo, reserves: ReserveRecord[], day: string): SlotGrid {
   const hours = openingHours(storeInfo, day)
-  const ends = [hours.end, ...reserves.map((reserve) => spanOf(reserve).end)].filter(Number.isFinite)
-  const span = { begin: hours.begin, end: Math.max(...ends) }
   const interval = Math.max(5, slotLength(storeInfo, 30))
+  const earlyRows = Math.ceil((hours.begin - dayWindow(storeInfo, day, reserves).begin) / interval)
+  const ends = [hours.end, ...reserves.map((reserve) => spanOf(reserve).end)].filter(Number.isFinite)
+  const span = { begin: hours.begin - earlyRows * interval, end: Math.max(...ends) }
   return { ...span, interval, rows: stepsOf(span, interval) }
 }
 

@@ -1,17 +1,20 @@
 import { expect, it } from 'vitest'
 import { booked, DAY, drawn } from '../exampleDay'
-import { columnsOf, openingHours } from '../reserveRules'
+import { columnsOf, dayWindow } from '../reserveRules'
 import type { ReserveRecord } from '../reserves'
 import { timeText } from '../wallClock'
 import { buildTimeline } from './timeline'
 
 const employees = [7, 8].map((EmployeeID) => ({ EmployeeID, UserName: 'Ann' }))
 const timelineOf = (reserves: ReserveRecord[], store = {}) =>
-  buildTimeline(columnsOf(employees, reserves), reserves, openingHours(store, DAY))
+  buildTimeline(columnsOf(employees, reserves), reserves, dayWindow(store, DAY, reserves))
 
 it.each([
   { day: '10:00-11:00 10:30-12:00 10:40-10:50', cells: '09:00-10:00 10:00-11:00#1 11:00-12:00#2 12:00-21:00' },
-  { day: '07:00-08:00 08:30-09:30 20:30-22:00', cells: '09:00-09:30#2 09:30-20:30 20:30-21:00#3' },
+  {
+    day: '07:00-08:00 08:30-09:30 20:30-22:00',
+    cells: '07:00-08:00#1 08:30-09:30#2 09:30-20:30 20:30-21:00#3',
+  },
   { day: '10:00-12:00x 10:30-11:00', cells: '09:00-10:30 10:30-11:00#2 11:00-21:00' },
 ])('draws "$day" as $cells', ({ day, cells }) => {
   expect(drawn(timelineOf(booked(day)).cells.filter(({ column }) => column === 0))).toBe(cells)

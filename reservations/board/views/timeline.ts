@@ -1,5 +1,7 @@
-import { clip, holds, minutesOf, spanOf, withoutReplaced, type Column, type Segment, type Span } from '../reserveRules'
+import { clip, freeTime, holds, minutesOf, spanOf, withoutReplaced } from '../reserveRules'
+import type { Column, DayWindow, Segment } from '../reserveRules'
 import type { ReserveRecord } from '../reserves'
+import type { Moment } from '../wallClock'
 
 const LEAST_ROW_HEIGHT = 30
 const IDLE_HEIGHT = 58
@@ -10,20 +12,22 @@ interface Stretch<Reserve> extends Segment<Reserve> {
 }
 
 /** A column has room for one cell at a time, so an overlapping appointment starts where the one before it ends. */
-function segmentsOf<Reserve extends ReserveRecord>(own: Reserve[], window: Span) {
+function segmentsOf<Reserve extends ReserveRecord>(own: Reserve[], window: DayWindow) {
   const segments: Stretch<Reserve>[] = []
   let cursor = window.begin
+  const addFreeTime = (end: Moment) =>
+    segments.push(...freeTime(window, cursor, end).map((span) => ({ ...span, inside: [] })))
   for (const reserve of withoutReplaced(own)) {
     const span = clip(spanOf(reserve), { begin: cursor, end: window.end })
     if (!minutesOf(span)) {
       if (minutesOf(clip(spanOf(reserve), window))) segments.at(-1)?.inside.push(reserve)
       continue
     }
-    if (span.begin > cursor) segments.push({ begin: cursor, end: span.begin, inside: [] })
+    addFreeTime(span.begin)
     segments.push({ ...span, reserve, inside: [] })
     cursor = span.end
   }
-  if (window.end > cursor) segments.push({ begin: cursor, end: window.end, inside: [] })
+  addFreeTime(window.end)
   return segments
 }
 
@@ -39,13 +43,11 @@ function cardHeight({ ProjectDesc, Memo }: Pick<ReserveRecord, 'ProjectDesc' | '
 export function buildTimeline<Reserve extends ReserveRecord>(
   columns: Column<Reserve>[],
   reserves: Reserve[],
-  window: Span,
+  window: DayWindow,
 ) {
   if (!minutesOf(window)) return { rows: [], cells: [] }
-  const inside = reserves
-    .map(spanOf)
-    .flatMap(({ begin, end }) => [begin, end])
-    .filter((moment) => holds(window, moment))
+  const changes = reserves.map(spanOf).flatMap(({ begin, end }) => [begin, end])
+  const inside = [window.opening, ...changes].filter((moment) => holds(window, moment))
   const starts = [...new Set([window.begin, ...inside])].sort((a, b) => a - b)
   const boundaries = [...starts, window.end]
   const rows = starts.map((begin, row) => ({ begin, end: boundaries[row + 1], height: LEAST_ROW_HEIGHT }))
