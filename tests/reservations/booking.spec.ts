@@ -114,7 +114,6 @@ test('an appointment goes to a free colleague with its length, and is then compl
   const blocker = await book('Mr Ortiz', '10:30', '11:30', second)
   const detail = 'worker_role1_reserve_v2_detail'
   await open(page, detail, { reserve: (await day())[0] })
-  await expect(availability(page)).toContainText('There is enough time')
 
   // The wheels can't show 10:10, and must not move the appointment by being opened.
   await field(page, 'Appointment time').click()
@@ -161,7 +160,7 @@ test('a refusal stays in the box, and a cancelled appointment takes notes althou
   await expect(availability(page)).toHaveText('This employee is booked from 23:00 to 10:30.')
   await field(page, 'Assigned staff').click()
   await front(page).getByText(first.UserName).click()
-  await expect(availability(page)).toContainText('There is enough time')
+  await expect(availability(page)).toHaveCount(0)
   await field(page, 'Assigned staff').click()
   await front(page).getByText(second.UserName).click()
   await expect(availability(page)).toHaveText('This employee is booked from 23:00 to 10:30.')
@@ -202,7 +201,6 @@ test('a note and another length leave an appointment where a colleague has moved
   const [reserve] = await day()
   const other = await colleague(page, accounts.salon.manager)
   for (const phone of [page, other]) await open(phone, detail, { reserve })
-  await expect(availability(page)).toContainText('There is enough time')
 
   await field(other, 'Assigned staff').click()
   await front(other).getByText(second.UserName).click()
@@ -353,7 +351,42 @@ test('an appointment that overlaps another one takes a note', async ({ page }) =
   const detail = 'worker_role1_reserve_v2_detail'
   await open(page, detail, { reserve: (await day()).find(({ UserName }) => UserName === 'Ms Late') })
   await field(page, 'Notes').fill('Prefers tea')
+  await field(page, 'Estimated duration').fill('0.5')
+  await expect(availability(page)).toContainText('10:00 - 11:00 (Ms Early)')
+  await field(page, 'Estimated duration').fill('1.0')
+  await expect(availability(page)).toHaveCount(0)
   await save(page, 'Save changes')
   await expectClosed(page, detail)
   expect(await day()).toMatchObject([{ UserName: 'Ms Early' }, { Memo: 'Prefers tea', EmployeeID: userID }])
+})
+
+test('a service that is no longer on sale can be removed from an appointment', async ({ page }) => {
+  const { first, day } = await openStore(page)
+  const { storeID: StoreID } = await currentSession(page)
+  const [kept, gone] = await ask(page, 'App_V2ReserveService')
+  await post(page, 'App_V2Role1OutsiderReserve', {
+    ...{ StoreID, EmployeeID: first.EmployeeID, UserName: 'Ms Ames', BegDate: at('10:00'), EndDate: at('11:00') },
+    ProjectID: [gone!.ProjectID, kept!.ProjectID],
+  })
+  await post(page, 'APP_ServiceTagBatchModify', { ProjectID: [gone!.ProjectID], Tag: 1 })
+  const detail = 'worker_role1_reserve_v2_detail'
+  await open(page, detail, { reserve: (await day())[0] })
+
+  await field(page, 'Services').click()
+  const row = front(page).getByRole('checkbox', { name: gone!.ProjectDesc })
+  await front(page).getByRole('button', { name: 'Off sale' }).click()
+  await expect(row).toBeChecked()
+  await row.click()
+  await expect(row).not.toBeChecked()
+  await pressBack(page)
+  await expect(field(page, 'Services')).not.toHaveValue(new RegExp(gone!.ProjectDesc))
+  await save(page, 'Save changes')
+  await expectClosed(page, detail)
+  const [reserve] = await day()
+  expect(reserve).toMatchObject({ ProjectID: kept!.ProjectID })
+
+  await open(page, detail, { reserve })
+  await field(page, 'Services').click()
+  await expect(front(page).getByRole('checkbox', { name: kept!.ProjectDesc })).toBeChecked()
+  await expect(front(page).getByRole('button', { name: 'Off sale' })).toHaveCount(0)
 })
