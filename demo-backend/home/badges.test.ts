@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { accounts } from '../accounts'
 import { sum } from '../amounts'
+import { storeTime } from '../storeTime'
 import { TestClient } from '../testClient'
 
 const { beauty, salon } = accounts
@@ -38,6 +39,17 @@ it.each([...managers, beauty.employee, salon.employee])(
     })
   },
 )
+
+it("an employee's figures count the appointments in the calendar, also once they are completed", async () => {
+  const client = new TestClient()
+  await client.signIn(salon.employee)
+  const day = storeTime((await client.object('AppV2EmployeeStoreInfo')).data).slice(0, 10)
+  const list = (EndDate: string) => client.rows('App_V2EmpReserveList', { BegDate: day, EndDate })
+  const [{ PaperNO }, ...others] = await list(day)
+  await client.post('PC_ReserveModifyStatus', { PaperNO, Tag: 5 })
+  const { ReserveToDay, ReserveAllDay } = (await client.object('App_V2Bagde')).data
+  expect([ReserveToDay, ReserveAllDay]).toEqual([others.length + 1, (await list('9999')).length])
+})
 
 it.each(managers)('the store figures of %s count their lists', async (account) => {
   const client = new TestClient()

@@ -2,6 +2,7 @@ import { worksIn } from '../access'
 import { sum } from '../amounts'
 import { passes } from '../filters'
 import {
+  appointmentsFrom,
   awaitsAnswer,
   dueFollowUps,
   invitableWork,
@@ -14,17 +15,9 @@ import {
   type Whose,
 } from '../ledger/duties'
 import { lastSeen, visitsByMember } from '../members/figures'
-import { OPPORTUNITY, ORDER, RESERVATION, type Member, type MerchantData, type Opportunity } from '../model'
+import { OPPORTUNITY, ORDER, type Member, type MerchantData, type Opportunity, type Store } from '../model'
 import { answerObject } from '../server'
-import { addMonths, today } from '../storeTime'
-
-const OVER: number[] = [RESERVATION.cancelled, RESERVATION.completed]
-
-/** Appointments that still are to come, today or later. */
-const expected = ({ reservations }: MerchantData, { StoreID, EmployeeID }: Whose, day: string) =>
-  reservations
-    .filter((item) => !OVER.includes(item.Tag) && passes(item.StoreID, StoreID) && passes(item.EmployeeID, EmployeeID))
-    .filter(({ BegDate }) => BegDate.slice(0, 10) >= day)
+import { addMonths, storeTime, today } from '../storeTime'
 
 /** Open opportunities by stage. */
 function funnel(open: Opportunity[]) {
@@ -35,14 +28,15 @@ function funnel(open: Opportunity[]) {
 }
 
 /** The counts that the employee's and the manager's pages share; logs count from the first of the month. */
-function duties(data: MerchantData, whose: Whose, day: string) {
+function duties(data: MerchantData, whose: Whose, store: Store) {
+  const day = today(store)
+  const calendarDay = storeTime(store).slice(0, 10) // the appointment book turns its page at midnight
   const monthBegins = `${day.slice(0, 7)}-01`
-  const appointments = expected(data, whose, day)
   return {
     ServiceLogCount: visitsWithoutLog(data, whose, monthBegins, day).length,
     TrackLogCount: dueFollowUps(data, whose, monthBegins, day).length,
-    ReserveToDay: appointments.filter(({ BegDate }) => BegDate.slice(0, 10) === day).length,
-    ReserveAllDay: appointments.length,
+    ReserveToDay: appointmentsFrom(data, whose, calendarDay, calendarDay).length,
+    ReserveAllDay: appointmentsFrom(data, whose, calendarDay).length,
   }
 }
 
@@ -59,7 +53,7 @@ answerObject('App_V2Bagde', 'staff', (_parameters, data, { employee, store }) =>
   const countOpened = counterOf(data, day)
   const reminders = data.reminders.filter((item) => item.EmployeeID === EmployeeID && item.RemindDate <= day)
   return {
-    ...duties(data, own, day),
+    ...duties(data, own, store),
     ArrearCount: owedLinesFor(data, employee).length,
     CommissionModifyCount: data.commissionChecks.filter((check) => awaitsAnswer(data, check, EmployeeID)).length,
     OpportunityOrderCount: openOpportunities(data, own).length,
@@ -72,7 +66,7 @@ answerObject('App_V2Bagde', 'staff', (_parameters, data, { employee, store }) =>
 })
 
 answerObject('App_V2WorkRole1', 'staff', ({ StoreID }, data, { employee, store }) => ({
-  ...duties(data, { StoreID }, today(store)),
+  ...duties(data, { StoreID }, store),
   ArrearCount: owedLinesFor(data, employee).length,
   PayOrderCount: data.orders.filter((order) => order.Tag === ORDER.unpaid && passes(order.StoreID, StoreID)).length,
   OpportunityCount: overdueOpportunities(data, { StoreID }, today(store)).length,

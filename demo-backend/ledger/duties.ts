@@ -29,6 +29,17 @@ export interface Whose {
   EmployeeID?: string
 }
 
+/** The appointments of some days, completed ones too. Without a last day, also all later ones. */
+export const appointmentsFrom = (
+  { reservations }: MerchantData,
+  { StoreID, EmployeeID }: Whose,
+  first: string,
+  last = '9999',
+) =>
+  reservations
+    .filter((item) => item.Tag !== RESERVATION.cancelled && item.EndDate >= first && item.BegDate.slice(0, 10) <= last)
+    .filter((item) => passes(item.StoreID, StoreID) && passes(item.EmployeeID, EmployeeID))
+
 const concerns = ({ EmployeeID, lines }: Order, wanted: string | undefined) =>
   isAll(wanted) ||
   EmployeeID === wanted ||

@@ -8,6 +8,7 @@ import type { NextReminder, ReminderNote } from '@/reservations/reminders/remind
 import { requireStore } from '../access'
 import { isSame } from '../filters'
 import { sentNumbersOf, sentOf } from '../forms'
+import { appointmentsFrom } from '../ledger/duties'
 import { RESERVATION, SALE, type MerchantData, type Reservation } from '../model'
 import { newPaperNO } from '../numbers'
 import { answerPost, answerQuery, Gone, Refusal, type Caller } from '../server'
@@ -29,9 +30,7 @@ answerQuery<BookableService>('App_V2ReserveService', 'staff', (_parameters, { se
 )
 
 answerQuery<ReserveRecord>('App_V2EmpReserveList', 'staff', ({ BegDate, EndDate }, data, { employee }) =>
-  data.reservations
-    .filter(({ EmployeeID, Tag }) => EmployeeID === employee.EmployeeID && Tag !== RESERVATION.cancelled)
-    .filter((reservation) => reservation.EndDate >= BegDate && reservation.BegDate.slice(0, 10) <= EndDate)
+  appointmentsFrom(data, { EmployeeID: employee.EmployeeID }, BegDate, EndDate)
     .sort((a, b) => a.BegDate.localeCompare(b.BegDate))
     .map((reservation) => reserveRow(data, reservation)),
 )
