@@ -5,7 +5,7 @@ import { equalShare } from '@/core/values/money'
 import { hasRight } from '../access'
 import { cents, sum } from '../amounts'
 import { isSame } from '../filters'
-import { numberOf } from '../forms'
+import { numberOf, requireRealDates } from '../forms'
 import { draftOrder, type NewLine, type Sale } from '../ledger/draft'
 import type { Server } from '../ledger/credits'
 import { recordSale } from '../ledger/sales'
@@ -163,6 +163,7 @@ export function sell(
 ): Order {
   const store = findStore(data, form.StoreID)
   const moment = String(form.OrderDate ?? form.CreateDate)
+  requireRealDates({ OrderDate: moment }) // it may have come in a list
   const CreateDate = MOMENT.test(moment) ? moment : storeTime(store)
   const TipAmount = cents(numberOf(form.TipAmount))
   const tips = lines.flatMap(({ servers = [] }) => servers.map((server) => server.TipAmount ?? 0))

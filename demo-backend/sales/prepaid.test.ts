@@ -146,9 +146,14 @@ it('lets a cashier without rights open the content, but not change it', async ()
     'the price of a package',
     'the products of a package',
   ])
-  await sellCard(() => {})
-  await sellPackages([NAILS], () => {})
+  // What a use will earn can't be changed on the way, either.
+  const raise = (_line: OrderLine, { service }: ReturnType<typeof emptyCardContent>) =>
+    Object.values(service).forEach((entry) => (entry.leWorkCommission!.WorkCommission = 9999))
+  await sellCard(raise)
+  await sellPackages([NAILS], raise)
   expect([held(books.memberCards).length, held(books.memberPackages).length]).toEqual([1, 1])
+  const grants = [...held(books.cardGifts), ...held(books.packageContents)]
+  expect(grants.filter(({ LEWorkCommission }) => LEWorkCommission === 9999)).toEqual([])
 })
 
 it('refuses a package that was emptied', async () => {

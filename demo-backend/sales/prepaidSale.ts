@@ -55,6 +55,18 @@ function requireAnyRight(data: MerchantData, { employee }: Caller, what: Part, .
   throw new Refusal(`You may not change ${what}. If the catalogue has changed, start the sale again.`)
 }
 
+/** What a use earns is part of a service: whoever may not change the services sells them with the catalogue's credits. */
+const withCredits = (
+  data: MerchantData,
+  { employee }: Caller,
+  right: ContentRight,
+  posted: Content[],
+  usual: Content[],
+) =>
+  mayChange(data, employee, right)
+    ? posted
+    : [...usual.filter(isService), ...posted.filter((content) => !isService(content))]
+
 /** Returns which kinds of content differ from the catalogue's. Opening the editor posts the content even if none does. */
 function changesOf(posted: Content[], usual: Content[]) {
   const differs = (isOfKind: (content: Content) => boolean) =>
@@ -77,7 +89,8 @@ answerPost<CardSaleForm>('App_V2DebitCardOrderAdd', 'MemberConsume', (form, data
   }
 
   const contents = numberOf(form.IsCustom) ? postedContents(data, form, CardID, CardIdx) : undefined
-  const changed = contents && changesOf(contents, giftsOf(product, CardIdx))
+  const usual = giftsOf(product, CardIdx)
+  const changed = contents && changesOf(contents, usual)
   if (changed?.services) requireAnyRight(data, caller, 'the gift services of a card', 'ModifyDebitCardGiveService')
   if (changed?.goods) requireAnyRight(data, caller, 'the gift products of a card', 'ModifyDebitCardGiveGoods')
 
@@ -91,7 +104,7 @@ answerPost<CardSaleForm>('App_V2DebitCardOrderAdd', 'MemberConsume', (form, data
     GiveAmount,
     Arrears: cents(numberOf(form.Arrear)),
     Memo: form.Memo ?? '',
-    contents,
+    contents: contents && withCredits(data, caller, 'ModifyDebitCardGiveService', contents, usual),
     servers: postedServers(data, rowsOf(form, ['ID', 'SaleCommission', 'SaleCommissionType'], 'Employee')),
   }
   return { OrderPaperNO: sell(data, caller, form, [line], { anyDate: true }).PaperNO }
@@ -121,7 +134,8 @@ function packageLine(
 
   const contents = isCustom ? postedContents(data, form, CardID) : undefined
   if (contents?.length === 0) throw new Refusal('A package needs at least one service or product.')
-  const changed = contents && changesOf(contents, contentsOf(product))
+  const usual = contentsOf(product)
+  const changed = contents && changesOf(contents, usual)
   if (changed?.services) requireAnyRight(data, caller, 'the services of a package', 'ModifyTimesContentService')
   if (changed?.goods) requireAnyRight(data, caller, 'the products of a package', 'ModifyTimesContentGoods')
 
@@ -136,7 +150,7 @@ function packageLine(
     Extracharge,
     Arrears,
     Memo: row.Memo ?? '',
-    contents,
+    contents: contents && withCredits(data, caller, 'ModifyTimesContentService', contents, usual),
     servers: postedServers(data, rowsOf(form, SALE_FIELDS, 'TimesEmployee'), row.OrderIdx),
   }
 }

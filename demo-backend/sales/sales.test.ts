@@ -204,6 +204,7 @@ it.each([
   ['APP_V3QuickOrderAdd', { ServiceTotal: 999, ServiceEmployeeWorkCommission: [999] }, 'More is credited'],
   ['APP_V3QuickOrderAdd', { XianJin: 'Infinity', Amount: 'Infinity' }, 'Please enter a number.'],
   ['APP_V3QuickOrderAdd', { OrderDate: '2026-13-45' }, 'This date does not exist.'],
+  ['APP_V3QuickOrderAdd', { OrderDate: ['2026-13-45 10:00:00'] }, 'This date does not exist.'],
   ['App_V2QuickDebitCardAdd', { ProjectDiscount: -50 }, 'between 0 and 100'],
   ['App_V2QuickDebitCardAdd', { GoodsDiscount: '100.5' }, 'between 0 and 100'],
 ])('books no %s with %j', async (name, change, reason) => {
