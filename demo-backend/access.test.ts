@@ -151,8 +151,9 @@ it('keeps the orders of colleagues and of other stores from an employee, and wha
     (order) => order.MemberID !== MemberID || order.ChargeDay !== ChargeDay || order.PaperNO === there.PaperNO,
   )
   const message = async (name: string, query: object) => (await client.object(name, query)).message
-  for (const name of ['APP_OrderRefundDos', 'App_V2OrderPay']) {
-    expect([await message(name, ofColleague), await message(name, there)]).toEqual([
+  for (const name of ['APP_OrderRefundDos', 'App_V2OrderPay', 'App_V2OrderCommission', 'App_V2OrderCommission2']) {
+    const [own, other] = [ofColleague, there].map((order) => ({ ...order, OrderIdx: 1 }))
+    expect([await message(name, own!), await message(name, other!)]).toEqual([
       'You may not see this order.',
       'You do not work in this store.',
     ])
@@ -161,11 +162,18 @@ it('keeps the orders of colleagues and of other stores from an employee, and wha
   expect((await client.object('PC_MerchantInfo')).data).toMatchObject({ Mobile: '', Mail: '' })
 
   const always = { BegDate: '2000-01-01', EndDate: '2999-12-31', StoreID: -1 }
-  const refundsIn = async () => new Set((await client.rows('PC_TradReturnStd', always)).map(({ PaperNO }) => PaperNO))
-  const storesOf = (papers: Set<string>) =>
-    new Set(books.orders.filter(({ PaperNO }) => papers.has(PaperNO)).map(({ StoreID }) => StoreID))
   books.refunds.push({ ...books.refunds[0]!, ...there, StoreID: elsewhere(scene).StoreID })
-  expect([...storesOf(await refundsIn())]).toEqual([self.StoreID])
+  for (const [list, field] of [
+    ['PC_TradReturnStd', 'PaperNO'],
+    ['App_V2OrderStd20', 'PaperNO'],
+    ['APP_VerifyCertStd', 'RelPaperNO'],
+  ] as const) {
+    const papers = new Set((await client.rows(list, always)).map((row) => row[field]))
+    const stores = books.orders.filter(({ PaperNO }) => papers.has(PaperNO)).map(({ StoreID }) => StoreID)
+    expect([list, ...new Set(stores)]).toEqual([list, self.StoreID])
+  }
+  const figures = async (store: object) => (await client.object('APP_V2DataStore', { ...always, ...store })).data
+  expect(await figures({})).toEqual(await figures(here(scene)))
 
   const ranking = await client.rows('App_V2Top', { ...here(scene), beginDate: '2000-01-01', endDate: '2999-12-31' })
   expect(ranking.filter((row) => 'Cash' in row).map(({ EmployeeID }) => EmployeeID)).toEqual([self.EmployeeID])

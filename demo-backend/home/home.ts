@@ -1,6 +1,7 @@
 import { passes } from '../filters'
 import { countedLines, figures, figuresOf, newMembers, type Scope } from '../ledger/figures'
 import { RESERVATION, type MerchantData } from '../model'
+import { scopeOf } from '../reports/grouping'
 import { answerObject, type Caller, type Parameters } from '../server'
 
 /** The signed-in employee's own work, in all stores. */
@@ -27,8 +28,8 @@ answerObject('App_V2HomeR3Dos', 'staff', (parameters, data, caller) => {
   }
 })
 
-function storeFigures({ BegDate, EndDate, StoreID }: Parameters, data: MerchantData) {
-  const scope: Scope = { BegDate, EndDate, StoreID }
+function storeFigures(parameters: Parameters, data: MerchantData, caller: Caller) {
+  const scope = scopeOf(parameters, caller)
   return { ...figures(data, scope), NewMemberCount: newMembers(data, scope).length }
 }
 
@@ -36,16 +37,16 @@ answerObject('App_V2HomeRole1Data', 'staff', storeFigures)
 answerObject('App_V2HomeRole1Data_catering', 'staff', storeFigures)
 answerObject('APP_V2DataStore', 'staff', storeFigures)
 
-answerObject('APP_V2DataCustomer', 'staff', (parameters, data) => {
-  const { BegDate, EndDate, StoreID } = parameters
+answerObject('APP_V2DataCustomer', 'staff', (parameters, data, caller) => {
+  const { BegDate, EndDate, StoreID } = scopeOf(parameters, caller)
   const booked = data.reservations.filter(({ Tag, BegDate: begins, ...item }) => {
     const day = begins.slice(0, 10)
     return Tag !== RESERVATION.cancelled && passes(item.StoreID, StoreID) && day >= BegDate && day <= EndDate
   })
-  return { ...storeFigures(parameters, data), ReserveCount: booked.length }
+  return { ...storeFigures(parameters, data, caller), ReserveCount: booked.length }
 })
 
-answerObject('APP_V2DataEmployee', 'staff', (parameters, data) => {
-  const { Items, ConsumeTotalAmount, ...all } = storeFigures(parameters, data)
+answerObject('APP_V2DataEmployee', 'staff', (parameters, data, caller) => {
+  const { Items, ConsumeTotalAmount, ...all } = storeFigures(parameters, data, caller)
   return { ...all, ConsumeItems: Items, DebitCardConsume: ConsumeTotalAmount }
 })

@@ -1,6 +1,6 @@
 import type { LineCredits } from '@/sales/records/lineCredits'
 import type { SharedCredits } from '@/sales/records/sharedCredits'
-import { requireStore } from '../access'
+import { hasRight, requireStore } from '../access'
 import { sum } from '../amounts'
 import { isSame } from '../filters'
 import { numberOf, rowsOf } from '../forms'
@@ -22,7 +22,7 @@ import { termsOf } from '../sales/saleCatalogue'
 import { findEmployee } from '../staff/employees'
 import { storeTime } from '../storeTime'
 import { findOrder } from './counter'
-import { creditRows } from './rows'
+import { creditRows, requireSeen } from './rows'
 
 export function findLine(data: MerchantData, PaperNO: unknown, OrderIdx: unknown) {
   const order = findOrder(data, PaperNO)
@@ -54,14 +54,22 @@ function headOf(line: OrderLine) {
   return { RelContentID, RelContentName, SalePrice, Number, Arrears, Extracharge, type: kindOf(line) }
 }
 
-answerObject<LineCredits>('App_V2OrderCommission2', 'staff', ({ PaperNO, OrderIdx }, data, { employee }) => {
-  const { order, line } = findLine(data, PaperNO, OrderIdx)
+/** Whoever changes commissions also changes those of colleagues' orders. */
+function findToRead(data: MerchantData, caller: Caller, { PaperNO, OrderIdx }: Parameters) {
+  const found = findLine(data, PaperNO, OrderIdx)
+  if (hasRight(caller.employee, 'ModifyCommission')) requireStore(caller, found.order)
+  else requireSeen(caller, found.order)
+  return found
+}
+
+answerObject<LineCredits>('App_V2OrderCommission2', 'staff', (key, data, caller) => {
+  const { order, line } = findToRead(data, caller, key)
   const { StoreID, ChargeDay, CreateDate, MemberID, Tag } = order
   const { Type, RelContentID, CardID, CardIdx, CardPaperNO, credits } = line
   const context = { StoreID, Type, ChargeDay, CreateDate, CardPaperNO, CardIdx, MemberID, CardID, RelContentID }
   const isByStation = credits.length
     ? credits.some(({ WorkStationType }) => WorkStationType)
-    : termsOf(data, employee).WorkCommissionType === 2
+    : termsOf(data, caller.employee).WorkCommissionType === 2
   return {
     ...headOf(line),
     ...context,
@@ -71,8 +79,8 @@ answerObject<LineCredits>('App_V2OrderCommission2', 'staff', ({ PaperNO, OrderId
   }
 })
 
-answerObject<SharedCredits>('App_V2OrderCommission', 'staff', ({ PaperNO, OrderIdx }, data) => {
-  const { order, line } = findLine(data, PaperNO, OrderIdx)
+answerObject<SharedCredits>('App_V2OrderCommission', 'staff', (key, data, caller) => {
+  const { order, line } = findToRead(data, caller, key)
   const rows = creditRows(data, order, line).map(rowOf)
   const { SaleCommissionType, WorkCommissionType, GEWorkCommissionType } = rows[0] ?? nothing
   const total = (field: 'SaleCommission' | 'WorkCommission' | 'GEWorkCommission' | 'ExtWorkCommission') =>

@@ -1,4 +1,5 @@
 import type { Voucher as VoucherRow } from '@/sales/vouchers/vouchers'
+import { worksIn } from '../access'
 import { isSame, passes } from '../filters'
 import { ORDER, REFUND, type MerchantData, type Voucher } from '../model'
 import { answerPath, answerQuery, Refusal, type PathRequest } from '../server'
@@ -22,9 +23,10 @@ function voucherRow(data: MerchantData, voucher: Voucher) {
   }
 }
 
-answerQuery<VoucherRow>('APP_VerifyCertStd', 'staff', ({ StoreID, Type }, data) =>
+answerQuery<VoucherRow>('APP_VerifyCertStd', 'staff', ({ StoreID, Type }, data, { employee }) =>
   data.vouchers
-    .filter((voucher) => passes(voucher.StoreID, StoreID) && passes(voucher.Type, Type))
+    .filter((voucher) => passes(voucher.StoreID, StoreID) && worksIn(employee, voucher.StoreID))
+    .filter((voucher) => passes(voucher.Type, Type))
     .map((voucher) => voucherRow(data, voucher))
     .reverse(),
 )

@@ -1,5 +1,6 @@
 import type { ArrearsLine } from '@/workspace/orders/arrears'
 import type { UnpaidRecord } from '@/workspace/orders/unpaidVisits'
+import { worksIn } from '../access'
 import { sum } from '../amounts'
 import { passes } from '../filters'
 import { owedLinesFor } from '../ledger/duties'
@@ -48,7 +49,7 @@ function recordsOf(data: MerchantData, orders: Order[], employee: Employee): Unp
 
 answerQuery<UnpaidRecord>('App_V2OrderStd20', 'staff', (parameters, data, { employee }) => {
   const orders = data.orders.filter(
-    ({ Tag, StoreID }) => Tag !== ORDER.cancelled && passes(StoreID, parameters.StoreID),
+    ({ Tag, StoreID }) => Tag !== ORDER.cancelled && passes(StoreID, parameters.StoreID) && worksIn(employee, StoreID),
   )
   const unpaid = orders.filter(isUnpaid)
   const visits = visitsOf(orders).filter((visit) => visit.some(isUnpaid))
