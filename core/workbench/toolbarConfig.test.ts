@@ -48,6 +48,25 @@ it.each([
   expect(readJson('toolbar_config')).toHaveLength(4)
 })
 
+it.each([
+  { rights: {}, sees: ['walk-in', 'package', 'scan'] },
+  { rights: { OutsiderConsume: 0 }, sees: ['package', 'scan'] },
+  { rights: { MemberConsume: 0 }, sees: ['walk-in', 'scan'] },
+  { rights: { OutsiderConsume: 0, MemberConsume: 0 }, sees: [] },
+])('shows an employee with $rights the tills $sees', async ({ rights, sees }) => {
+  const short: Record<string, string> = {
+    order_outsider_add_index: 'walk-in',
+    order_quickTimesAdd_index: 'package',
+    order_quick_goods_add_index: 'scan',
+  }
+  fakeShell({
+    session: signedIn({ roleID: 3, userID: 9 }),
+    emp_power: { merchantNO: 7, userID: 9, expiresAt: 0, data: rights },
+    toolbar_config: stored(...Object.keys(short)),
+  })
+  expect(urls(await $toolbar_config.getConfig()).map((url) => short[url])).toEqual(sees)
+})
+
 it('puts the overseas entries last and leaves out the one that the user took away', async () => {
   const { readJson } = fakeShell({
     session: signedIn({ registerCountry: 'US' }),

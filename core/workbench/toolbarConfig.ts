@@ -19,6 +19,7 @@ import {
   toolbarTemplate,
   visibleEntries,
   type EmployeeInfo,
+  type SellingRights,
   type Viewer,
 } from './toolbarRules'
 
@@ -29,7 +30,7 @@ function currentViewer(): Viewer {
   const country = String(registerCountry ?? '').trim()
   return {
     isOwner: isOwner({ roleID }),
-    rights: { OutsiderConsume: $empPower.lastKnown()?.OutsiderConsume as EmployeeInfo['OutsiderConsume'] },
+    rights: ($empPower.lastKnown() ?? {}) as SellingRights,
     isMainland: isChinaMerchant(registerCountry),
     isOverseas: country !== '' && country.toUpperCase() !== 'CN',
   }

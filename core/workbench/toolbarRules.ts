@@ -16,7 +16,6 @@ export type AnyToolbarEntry = string | { url?: string; desc?: string } | null | 
 export const OVERSEAS_TOOLBAR_URLS = ['overseas_online_store_index', 'overseas_marketing_index']
 
 const SCHEDULE = 'data_setting_store_employee_schedule_index'
-const WALK_IN = 'order_outsider_add_index'
 /** Its platforms serve mainland China only. */
 const VOUCHERS = 'order_douyin_meituan_index'
 
@@ -79,11 +78,28 @@ export const arrangeOverseasEntries = (entries: ToolbarEntry[], selection: strin
 
 // What an employee starts with, sees and is offered
 
-export interface EmployeeInfo {
+/** Selling to members and selling to walk-in customers are separate rights. 0: does not have it. */
+export interface SellingRights {
+  MemberConsume?: number | string | null
+  OutsiderConsume?: number | string | null
+}
+
+/** Each till is for those who have one of these rights. */
+const TILLS: Record<string, Array<keyof SellingRights>> = {
+  order_outsider_add_index: ['OutsiderConsume'],
+  order_quickDebitCardAdd_index: ['MemberConsume'],
+  order_quickTimesAdd_index: ['MemberConsume'],
+  order_quickOrder_index: ['MemberConsume', 'OutsiderConsume'],
+  order_quick_goods_add_index: ['MemberConsume', 'OutsiderConsume'],
+  order_catering_kuaican_index: ['MemberConsume', 'OutsiderConsume'],
+}
+
+const barredFrom = (rights: SellingRights) =>
+  Object.keys(TILLS).filter((url) => TILLS[url]!.every((right) => Number(rights[right] ?? 1) === 0))
+
+export interface EmployeeInfo extends Pick<SellingRights, 'OutsiderConsume'> {
   /** The merchant's trade. */
   SysVersion?: string
-  /** 0: may not sell to walk-in customers. */
-  OutsiderConsume?: number | string | null
   /** 1: works with work orders. */
   QMOrder?: number | string
 }
@@ -91,16 +107,13 @@ export interface EmployeeInfo {
 export interface Viewer {
   isOwner: boolean
   /** As far as they are known. */
-  rights: Pick<EmployeeInfo, 'OutsiderConsume'>
+  rights: SellingRights
   isMainland: boolean
   isOverseas: boolean
 }
 
 const defaultsOf = ({ SysVersion = '' }: EmployeeInfo) =>
   TOOLBAR_DEFAULTS_BY_SYSVERSION[SysVersion] ?? DEFAULT_TOOLBAR_SECTIONS
-
-const barredFrom = ({ OutsiderConsume }: Pick<EmployeeInfo, 'OutsiderConsume'>) =>
-  Number(OutsiderConsume ?? 1) === 0 ? [WALK_IN] : []
 
 export const firstToolbar = (employee: EmployeeInfo) =>
   normalizeToolbarItems(without(pick(catalogue, defaultsOf(employee).home), ...barredFrom(employee)))
@@ -111,17 +124,14 @@ export function visibleEntries(entries: ToolbarEntry[], { isOwner, rights, isMai
 }
 
 /** What the editor offers, section by section. Entries for the owner stay in it: the editor knows the user. */
-export function toolbarTemplate(
-  employee: EmployeeInfo,
-  { isMainland, isOverseas }: Pick<Viewer, 'isMainland' | 'isOverseas'>,
-) {
+export function toolbarTemplate(employee: EmployeeInfo, { rights, isMainland, isOverseas }: Omit<Viewer, 'isOwner'>) {
   const defaults = defaultsOf(employee)
   const hidden = isMainland ? [] : [VOUCHERS]
   const offer = (section: ToolbarSection) =>
     filterOverseasEntries(without(pick(TOOLBAR_CATALOGUE[section], defaults[section]), ...hidden), isOverseas)
 
   const workOrders = isCode(employee.QMOrder, 1) ? [] : (defaults.qmOrder ?? [])
-  const store = without(offer('store'), ...workOrders, ...barredFrom(employee))
+  const store = without(offer('store'), ...workOrders, ...barredFrom({ ...rights, ...employee }))
   const staff = offer('employee')
   return {
     store: isOverseas ? appendMissingOverseasEntries(store, overseasEntries) : store,
