@@ -42,7 +42,7 @@ export function findVehicle({ vehicles }: MerchantData, CarID: unknown) {
 /** Reads what both a vehicle and a work order say about mileage and energy. */
 export function readingsOf(form: { KM?: unknown; CarEnergy?: unknown }) {
   const KM = Number(form.KM ?? 0)
-  if (!(KM >= 0)) throw new Refusal('The mileage must be a number, and not below zero.')
+  if (!(KM >= 0 && KM < Infinity)) throw new Refusal('The mileage must be a number, and not below zero.')
   return { KM, CarEnergy: ENERGIES.find((energy) => isSame(energy, form.CarEnergy)) ?? 1 }
 }
 

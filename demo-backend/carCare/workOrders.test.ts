@@ -99,6 +99,7 @@ it('keeps plates and vehicles the same, wherever they are changed', async () => 
 
   const edit = (fields: object) => client.post('APP_MemberCarModify', { ...car, UpdateFlag: 'U', ...fields })
   expect((await edit({ PlateNum: otherCar.PlateNum })).message).toContain('Another vehicle')
+  expect((await edit({ KM: 'Infinity' })).message).toContain('mileage')
   await edit({ MemberID })
   expect(await client.rows('APP_CarInfo', { PlateNum: car.PlateNum })).toMatchObject([{ MemberID }])
 
