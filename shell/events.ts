@@ -13,6 +13,12 @@ const listeners = new Set<Listener>()
 
 const listenersOf = (name: string) => [...listeners].filter((listener) => listener.name === name)
 
+type Hears = (listener: Readonly<Listener>) => boolean
+
+/** Whether a layer of a page, such as a popup, has these events for itself. */
+export const isForLayer = (name: string, hears: Hears) =>
+  listenersOf(name).some((listener) => listener.alone && hears(listener))
+
 function call({ caller, fn }: Listener, event: ShellEvent<never>) {
   try {
     fn(event)
@@ -37,7 +43,7 @@ function broadcast(name: string, extra: unknown) {
 }
 
 /** Sends an event of the shell's own; answers whether anybody hears it. */
-export function tell(event: Omit<ShellEvent, 'value'>, hears: (listener: Readonly<Listener>) => boolean = () => true) {
+export function tell(event: Omit<ShellEvent, 'value'>, hears: Hears = () => true) {
   const all = listenersOf(event.name).filter(hears)
   const latestAlone = all.filter(({ alone }) => alone).at(-1)
   const hearers = latestAlone ? [latestAlone] : all

@@ -1,18 +1,27 @@
 import { takeBack } from '../dialogs/back'
-import { tell, type Listener } from '../events'
+import { isForLayer, tell, type Listener } from '../events'
 import { until } from './pageParts'
-import { closeWindow, frontWindow, isJustUncovered, mainPage, type AppWindow } from './stack'
+import { closeWindow, frontWindow, isJustUncovered, mainPage, uncover, type AppWindow } from './stack'
 
 export const isIn =
   (window: AppWindow) =>
   ({ caller }: Listener) =>
     caller.windowName === window.name
 
+/**
+ * Tells the window's pages that the user goes back. If a layer of a page closes by it, a second Back right after it is not
+ * meant for the page below either.
+ */
+function tellBack(window: AppWindow, event: Parameters<typeof tell>[0], hears = isIn(window)) {
+  if (isForLayer(event.name, hears)) uncover(window)
+  return tell(event, hears)
+}
+
 /** The back key closes a window whose pages don't listen for it. */
 export function pressBack() {
   if (takeBack() || isJustUncovered.value) return
   const window = frontWindow.value
-  if (window && !tell({ name: 'keyback' }, isIn(window))) closeWindow(window)
+  if (window && !tellBack(window, { name: 'keyback' })) closeWindow(window)
 }
 
 /** A swipe from the edge of the screen goes back. Pages take it over, or any other swipe, for something of their own. */
@@ -20,13 +29,15 @@ export function swipe(fromEdge: boolean) {
   const window = frontWindow.value
   if (!window || isJustUncovered.value) return
   if (!fromEdge || !window.slidBackEnabled) tell({ name: 'swiperight' }, isIn(window))
-  else if (!tell({ name: 'keyback' }, (listener) => listener.interceptSwipeBack && isIn(window)(listener))) {
+  else if (
+    !tellBack(window, { name: 'keyback' }, (listener) => listener.interceptSwipeBack && isIn(window)(listener))
+  ) {
     closeWindow(window)
   }
 }
 
 export async function tapBar(window: AppWindow, type: 'left' | 'right', index: number) {
-  const tellPage = () => tell({ name: 'navitembtn', type, index }, isIn(window))
+  const tellPage = () => tellBack(window, { name: 'navitembtn', type, index })
   if (tellPage()) return
   if (type === 'left') return closeWindow(window)
   // The bar is there before its page.

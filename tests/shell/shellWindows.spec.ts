@@ -167,6 +167,20 @@ test('the second half of a double tap or a double Back does not reach what a clo
   expect(await openWindows(page)).toEqual(['root'])
 })
 
+test('a double Back that closes a layer of a page leaves the page open', async ({ page }) => {
+  await open(page, 'editor')
+  await inPage(page, 'editor', (shell) => {
+    const close = shell.events.on('keyback', () => close(), { alone: true })
+  })
+  await page.keyboard.press('Escape')
+  await page.evaluate(() => new Promise((closed) => setTimeout(closed)))
+  await page.keyboard.press('Escape')
+  expect(await openWindows(page)).toEqual(['root', 'editor'])
+  await expect(page.locator('.tap-guard')).toHaveCount(0)
+  await page.keyboard.press('Escape')
+  expect(await openWindows(page)).toEqual(['root'])
+})
+
 test('an open window is raised; only other parameters load it afresh', async ({ page }) => {
   await open(page, 'order', { pageParam: { label: 'first' } })
   await shown(page, 'order').getByLabel('Note').fill('typed')
