@@ -71,8 +71,13 @@ test('pays with a card and its gifts until it runs short, parking and resuming o
   await open(page, ONE_CARD, card)
   await expect(bar(page)).toContainText(/Balance\s*\$200.00/)
   await plus(page, 'Hydrating facial')
-  await front(page).getByText('Full colour', { exact: true }).click() // as in the other tabs, the row adds it, too
-  await expect(front(page).locator('output')).toHaveText(['1', '1'])
+  const counts = front(page).locator('output')
+  const addByRow = () => front(page).getByText('Full colour', { exact: true }).click() // as in the other tabs
+  await addByRow()
+  await expect(counts).toHaveText(['1', '1'])
+  await front(page).getByRole('button', { name: '−' }).last().dblclick()
+  await expect(counts).toHaveText(['1'])
+  await addByRow()
   await tab(page, 'Complimentary services')
   await row(page, 'Neck and shoulder massage').click()
   await front(page).getByRole('option', { name: 'Neck and shoulder massage' }).click()

@@ -62,6 +62,9 @@ test('a scanned order is paid by code, leaves nothing to the next customer, and 
   await expect(screen.getByText('白米饭 ×2 | 2 items')).toBeVisible()
   await scanWithGun(page, codeOf('一人食面套餐'))
   await tapIn(screen, '一人食面套餐', '皮蛋豆腐', 'Select options')
+  await tapIn(screen, '葱油拌面', '煎蛋')
+  await screen.getByRole('button', { name: '−' }).dblclick() // the second tap doesn't add the last piece again
+  await expect(screen.getByRole('button', { name: '−' })).toHaveCount(0)
   await tapIn(screen, '葱油拌面', '煎蛋', 'Add and close')
   await tapIn(screen, '一人食面套餐', 'Add and Close')
   await tap(page, 'Next')

@@ -114,6 +114,17 @@ test('sells what a scan gun reads, once, with a discount', async ({ page }) => {
   expect(await audit(page)).toEqual([])
 })
 
+test('a double tap on the minus of the last piece leaves the next line in the cart', async ({ page }) => {
+  const goods = (await openTill(page, abroad)).slice(0, 3)
+  const lines = front(page).getByRole('listitem')
+  for (const [index, { Barcode }] of goods.entries()) {
+    await scan(page, Barcode, 'Enter')
+    await expect(lines).toHaveCount(index + 1)
+  }
+  await front(page).getByRole('button', { name: 'Decrease' }).first().dblclick()
+  await expect(lines).toHaveText(goods.slice(1).map(({ Barcode }) => new RegExp(Barcode)))
+})
+
 test('charges a cart to the customer’s code once, however the acquirer answers', async ({ page }) => {
   const [goods] = await openTill(page, beauty)
   const posts = postsOf(page, 'APP_TradeGoodsOrderAdd_v2')
