@@ -12,6 +12,7 @@ import {
   tabPage,
   tap,
   test,
+  toast,
   windows,
   type Page,
 } from '../support'
@@ -24,6 +25,7 @@ const field = (page: Page, name: string) => front(page).getByRole('textbox', { n
 async function save(page: Page, editor: string) {
   await tap(page, 'Save')
   await answer(page)
+  await expect(toast(page, 'Saved')).toBeVisible()
   await expect.poll(() => windows(page)).not.toContain(editor)
 }
 
@@ -49,6 +51,9 @@ test('a store is saved unchanged, then with new settings', async ({ page }) => {
   await field(page, 'Branch name').fill('Uptown')
   await front(page).getByRole('switch', { name: 'Take appointments' }).click()
   await search(page, 'Store time zone', 'asia shang')
+  await field(page, 'Day cutoff').click()
+  await answer(page, 'Back') // closes the sheet alone
+  await expect(front(page).getByRole('dialog')).toHaveCount(0)
   await field(page, 'Day cutoff').click()
   // Wait for the sheet to stand still. A click that is retried scrolls the wheel, and then misses.
   await front(page).getByRole('button', { name: 'Confirm' }).click({ trial: true })
