@@ -70,6 +70,9 @@ test('goods are added one after the other, with a photo that reaches the storage
   await field(page, 'Barcode').fill('4 006381 333931 ') // as it is printed
   const { width, height } = (await field(page, 'Specification').boundingBox())!
   await field(page, 'Specification').click({ position: { x: width - 2, y: height / 2 } })
+  await page.keyboard.type('99')
+  await field(page, 'Specification').blur()
+  await front(page).getByText('Specification', { exact: true }).click()
   await page.keyboard.type('250')
   await field(page, 'Category').click()
   await pick(page, CateDesc)
