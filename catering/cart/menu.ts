@@ -1,4 +1,4 @@
-import { isCode, type Code } from '@/core/values/codes'
+import { isCode, plainCode, type Code } from '@/core/values/codes'
 import { readAmount, type Amount } from '@/core/values/money'
 
 /** How guests order a dish from the staff: with a number at the counter, or at their table. */
@@ -90,4 +90,4 @@ export const needsChoice = (menu: Menu, item: MenuItem) =>
   isCombo(item) || variantsOf(menu, item).length > 0 || menu.$4.some(({ GoodsID }) => isCode(GoodsID, item.GoodsID))
 
 export const findByCode = (menu: Menu, code: string) =>
-  menu.$1.find(({ Barcode, GoodsNO }) => [Barcode, GoodsNO].some((own) => String(own ?? '').trim() === code))
+  menu.$1.find(({ Barcode, GoodsNO }) => [Barcode, GoodsNO].some((own) => plainCode(own) === plainCode(code)))

@@ -24,7 +24,7 @@ const dish = (GoodsID: number, GoodsDesc: string, SalePrice: number, more: Parti
 
 const attribute = (name: string, ...labels: string[]) => ({ name, item: labels.map((label) => ({ label })) })
 
-export const soup = dish(1, 'Soup', 9.9, { Barcode: ' 400123 ', GoodsNO: 'SP1' })
+export const soup = dish(1, 'Soup', 9.9, { Barcode: ' 400 123 ', GoodsNO: 'SP1' })
 export const burger = dish(2, 'Burger', 17, {
   SaleSkuAttrJSON: writeEncodedList([
     group('Gift', 1, { Box: 0.1, Card: 0.2 }),
