@@ -1,6 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
 import { answer, ask, expect, front, logInAs, loseRequest, open, post, postsOf, pressBack } from '../support'
-import { tap, test, toast, windows, type Page } from '../support'
+import { scanWithGun, tap, test, toast, windows, type Page } from '../support'
 
 const goodsPage = (editor: string) => `data_setting_goods_goods_batch_${editor}_index`
 const servicePage = (editor: string) => `data_setting_goods_service_batch_${editor}_index`
@@ -51,8 +51,7 @@ test('a batch price change shows at the till', async ({ page }) => {
   await expect.poll(() => windows(page)).not.toContain(goodsPage('price'))
   await open(page, 'order_quick_goods_add_index')
   await expect(front(page).getByText('No products yet')).toBeVisible()
-  await page.keyboard.type(goods.Barcode)
-  await page.keyboard.press('Enter')
+  await scanWithGun(page, goods.Barcode)
   await expect(front(page).getByRole('listitem').filter({ hasText: goods.GoodsDesc })).toContainText('77.35')
 })
 
