@@ -6,7 +6,7 @@ import { tabPage, test, toast, type Page } from '../support'
 const release = (page: Page, name: string) =>
   page.route('**/pages.json', async (route) => {
     const pages = await (await route.fetch()).json()
-    pages[name].script = pages[name].script.replace(/-[^-]+\.js$/, '-new.js')
+    pages[name].script = pages[name].script.replace(/\.js$/, '-new.js')
     await route.fulfill({ json: pages })
   })
 
