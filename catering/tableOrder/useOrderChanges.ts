@@ -27,7 +27,7 @@ import { reloadAfterClosing, type LoadedTableOrder } from './useTableOrder'
 type Void = [line: TableLine, qty: number, print: boolean]
 
 /** What a waiter does to an open order, except paying it. A failure reloads, since another phone may be the reason. */
-export function useOrderChanges(TableNO: Code, { order, get_data, refresh }: LoadedTableOrder) {
+export function useOrderChanges(TableNO: Code, { order, failed, get_data, refresh }: LoadedTableOrder) {
   const text = textsOf('orderCore002.table')
   const busyText = () => translate('orderCore002.common.saving')
 
@@ -89,7 +89,8 @@ export function useOrderChanges(TableNO: Code, { order, get_data, refresh }: Loa
   /** Asks again if the total has changed since, because a colleague has added a dish. */
   async function checkTotal(discount: Discount): Promise<boolean> {
     await refresh()
-    if (!order.value) return false // the page says that the order was closed
+    // The user has been told of a failed read. The page itself says that the order was closed.
+    if (failed.value || !order.value) return false
     if (totalWith(discount).equals(agreedTotal)) return true
     return (await isAgreed(askForTotal(discount))) && checkTotal(discount)
   }

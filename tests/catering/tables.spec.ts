@@ -275,6 +275,19 @@ test('the total with an order discount is asked again if a colleague has changed
   await post(page, 'APP_TableOrderChangeQty', { ...$1[0], Qty: 2 })
   await answer(page)
   await expect(question).toContainText('$2.70')
+
+  // Without the order as it is now, the total can't be checked, so nothing is saved.
+  const discounts = postsOf(page, 'APP_TableOrderChangeOrderPrice')
+  const reads = '**/APP_TradeTableOrder?*'
+  await page.route(reads, (route) => route.abort())
+  await answer(page)
+  await expect(toast(page, 'Network error. Please retry later.')).toBeVisible()
+  await page.unroute(reads)
+  await chooseAction(page, 'Order discount')
+  expect(discounts).toEqual([])
+  await dialog.getByRole('button', { name: '% to pay' }).click()
+  await dialog.getByRole('button', { name: '90%' }).click()
+  await tap(page, 'Confirm')
   await answer(page)
   await expect(front(page).getByText('Order discount$0.30')).toBeVisible()
 })
