@@ -1,6 +1,8 @@
 import { until } from '@vueuse/core'
+import { isValidPhoneNumber } from 'libphonenumber-js/mobile'
 import { computed, type Ref } from 'vue'
 import { buildLoginAccount, resolveLoginCallingCountry } from '@/core/region/loginAccountRules'
+import { ShownFailure } from '@/core/ui/failures'
 import { useRegistrationCountries } from '../registration/useRegistrationCountries'
 import { findCallingCountry } from './callingCodes'
 
@@ -13,11 +15,15 @@ export function useCallingCountry(callingCountryCode: Ref<string>) {
 
   /**
    * The account of a number as it was typed. Abroad, it is another one without its calling code, so a quick user waits for
-   * the countries, and they are asked for again if they could not be had.
+   * the countries, and they are asked for again if they could not be had. Without them, only numbers in mainland China and
+   * those with "+" are complete: any other would be called unknown, or its password wrong.
    */
   async function accountOf(number: string) {
     if (countryLoading.value) await until(countryLoading).toBe(false)
     if (!countries.value.length) await loadCountries()
+    if (!countries.value.length && /^[\d\s()./-]+$/.test(number) && !isValidPhoneNumber(number, 'CN')) {
+      throw new ShownFailure('The countries could not be loaded.')
+    }
     return buildLoginAccount(callingCountry.value?.countryCode, callingCountry.value?.callingCode, number)
   }
 

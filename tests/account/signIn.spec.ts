@@ -72,18 +72,22 @@ test('a number abroad goes out behind the calling code that was chosen', async (
 test('a number abroad waits for its calling code, also if the countries failed at first', async ({ page }) => {
   let asked = 0
   await page.route('**/userApi/registrationCountries*', async (route) => {
-    if (++asked === 1) return route.abort()
+    if (++asked <= 2) return route.abort()
     await new Promise((resolve) => setTimeout(resolve, 1000))
     const reply = await (await route.fetch()).json()
     return route.fulfill({ json: { ...reply, detectedCountryCode: 'KH' } })
   })
+  const logins: unknown[] = []
+  page.on('request', (request) => request.url().endsWith('/loginMerchantApp') && logins.push(request.postDataJSON()))
   await page.reload()
   await expect.poll(() => asked).toBe(1)
   await agreeToPolicies(page)
-  const request = page.waitForRequest('**/userApi/loginMerchantApp')
   await enterAccount(page, '12 345 678')
-  expect((await request).postDataJSON()).toMatchObject({ mobile: '85512345678' })
-  expect(asked).toBe(2)
+  await expect.poll(() => asked).toBe(2)
+  await expect(toast(page, 'Network error. Please retry later.')).toBeVisible()
+  await enterAccount(page, '12 345 678')
+  await expect.poll(() => logins).toMatchObject([{ mobile: '85512345678' }])
+  expect(asked).toBe(3)
 })
 
 test('an account without a store stays on the page, and nothing is stored', async ({ page }) => {
