@@ -17,6 +17,7 @@ test('what a card makes cheaper is the same for each top-up amount, by how much 
   // Everything together has no price.
   await expect(app.getByRole('radio')).toHaveText('%')
   await app.getByLabel('Value').fill('80')
+  await expect(app.getByText('80% of the original price', { exact: true })).toBeVisible()
   await pressBack(page)
   await expect(tree.getByRole('button', { name: '80%' })).toBeVisible()
   await pressBack(page)
