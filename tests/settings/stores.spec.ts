@@ -83,6 +83,7 @@ test('the brand is saved unchanged, and a new currency shows on the open home', 
   const symbol = tabPage(page).locator('.price .symbol').first()
   await expect(symbol).toHaveText('$')
   await open(page, BRAND)
+  await expect(front(page).locator('[class*=--required]')).toContainText(['Currency symbol'])
   await front(page).locator('[name=CurrencySymbol]').fill(' € ')
   await front(page).locator('[name=CurrencyCode]').click()
   await front(page).getByRole('searchbox').fill('EUR —')
