@@ -37,6 +37,7 @@ async function memberWeighed(page: Page, days: number) {
 async function save(page: Page) {
   await tap(page, 'Save')
   await Promise.all([page.waitForResponse(/App_MemberBodyModify/), answer(page)])
+  await expect(front(page).getByText(/^Saving/)).toHaveCount(0) // until then the page ignores Back
 }
 
 async function pickDay(page: Page, day: number) {
