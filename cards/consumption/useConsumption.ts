@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { areUsesCounted, giftEntries, giftLine } from '@/checkout/gifts/giftEntries'
+import { giftEntries, giftLine, isUseBooked } from '@/checkout/gifts/giftEntries'
 import type { GiftEntry, GiftItem, LatestUse } from '@/checkout/gifts/giftEntries'
 import { addLine, removeAllLines } from '@/checkout/order/orderLines'
 import { createOrderValue, type OrderLine } from '@/checkout/order/orderValue'
@@ -10,7 +10,6 @@ import { useLoaded } from '@/core/composables/useLoaded'
 import { translate } from '@/core/language/language'
 import { alert } from '@/core/ui/dialogs'
 import { closeWindow } from '@/core/ui/windows'
-import { isCode } from '@/core/values/codes'
 import type { GiftKind } from './cardCatalogue'
 import { defaultPets } from './cardLines'
 
@@ -48,9 +47,8 @@ export function useConsumption<Catalogue extends LatestUse>(
   async function reload() {
     if (!catalogue.value) return false
     const current = await fetch()
-    if (!isCode(current.UseEmployeeID, seller.userID)) return false // it was a colleague's
     const [before, after] = [catalogue.value, current].map((one) => giftEntries(...giftsIn(one)))
-    if (!areUsesCounted(order.data, before!, after!)) return false
+    if (!isUseBooked(order, before!, after!, current)) return false
     removeAllLines(order)
     step.value = 0
     await get_data()

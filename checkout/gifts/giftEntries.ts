@@ -1,8 +1,9 @@
+import { currentSession } from '@/core/backend/session'
 import { isCode, type Code } from '@/core/values/codes'
 import { readAmount, type Amount } from '@/core/values/money'
 import { matchesPinyin } from '@/core/values/pinyin'
 import { groupsOf } from '@/core/values/records'
-import type { OrderLine } from '../order/orderValue'
+import type { OrderConfirmValue, OrderLine } from '../order/orderValue'
 
 /** A service or product that a member may take, as a card's gift or from a package. Services also carry their rates. */
 export interface GiftItem {
@@ -64,10 +65,7 @@ export interface LatestUse {
   UseEmployeeID?: Code
 }
 
-/**
- * Whether an order that got no answer may be booked: each of its lines that takes something from `before` has lowered what
- * is left there by its quantity. A colleague may have taken as much, so ask `LatestUse` too.
- */
+/** Whether each line that takes something from `before` has lowered what is left there by its quantity. */
 export function areUsesCounted(lines: Record<string, Pick<OrderLine, 'qty'>>, before: Entries, after: Entries) {
   const leftIn = ({ service, goods }: Entries, key: string) =>
     readAmount([...service, ...goods].find(({ RowID }) => RowID === key)?.Number)
@@ -78,6 +76,14 @@ export function areUsesCounted(lines: Record<string, Pick<OrderLine, 'qty'>>, be
     leftIn(before, RowID).minus(readAmount(lines[RowID]!.qty)).equals(leftIn(after, RowID))
   return taken.length > 0 && taken.every(isCounted)
 }
+
+/** Whether an order that got no answer was booked. What a colleague has taken may look the same. */
+export const isUseBooked = (
+  { data }: Pick<OrderConfirmValue, 'data'>,
+  before: Entries,
+  after: Entries,
+  { UseEmployeeID }: LatestUse,
+) => isCode(UseEmployeeID, currentSession().userID) && areUsesCounted(data, before, after)
 
 /** Searches the names of all alternatives, whose pinyin initials count as one text. */
 export const matchesGift = ({ children }: GiftEntry, search: string) =>
