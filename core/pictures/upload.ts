@@ -1,4 +1,4 @@
-import { confirm } from '../ui/dialogs'
+import { isAgreed } from '../ui/dialogs'
 import { $frame } from '../backend/frame'
 import { httpClient } from '../backend/http'
 import { resolveStorageProvider } from './imageUrlRules'
@@ -94,9 +94,7 @@ export const $upload = {
         const canAsk = showToast && getShell() && readSession()?.token && failure instanceof Error
         if (!canAsk) throw failure
         const buttons = [translate('common.cancel'), translate('globalCore010.upload.tryAgain')]
-        await confirm({ msg: failure.message, buttons, cancelCb: true }).catch(() => {
-          throw new ShownFailure(failure.message)
-        })
+        if (!(await isAgreed({ msg: failure.message, buttons }))) throw new ShownFailure(failure.message)
       }
     }
   },
