@@ -1,13 +1,11 @@
 import type Decimal from 'decimal.js'
 import { discounted, type Discount } from '@/checkout/counter/discount'
 import { toCents } from '@/checkout/order/totals'
-import { priceText } from '@/controls/numbers/priceText'
-import { currentSession } from '@/core/backend/session'
+import { moneyText } from '@/controls/numbers/moneyText'
 import { useBooking } from '@/core/composables/useBooking'
 import { useSubmit } from '@/core/composables/useSubmit'
 import { textsOf, translate } from '@/core/language/language'
 import { $cloudPrint } from '@/core/orders/cloudPrint'
-import { currencySign } from '@/core/region/merchantBrandRules'
 import { isAgreed } from '@/core/ui/dialogs'
 import { closeWindow } from '@/core/ui/windows'
 import type { Code } from '@/core/values/codes'
@@ -69,7 +67,7 @@ export function useOrderChanges(TableNO: Code, { order, failed, get_data, refres
 
   /** The amount is isolated, or the currency would change sides in Arabic. */
   const named = (label: 'original' | 'afterDiscount', amount: Amount) =>
-    `${translate(`orderCore007.discount.${label}`)} \u2066${currencySign(currentSession())}${priceText(amount)}\u2069`
+    `${translate(`orderCore007.discount.${label}`)} \u2066${moneyText(amount)}\u2069`
 
   const { submit: discountDish } = useSubmit({
     ask: (line, price) => named('afterDiscount', readAmount(price).times(readAmount(line.Number))),

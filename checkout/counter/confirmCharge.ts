@@ -1,7 +1,5 @@
-import { priceText } from '@/controls/numbers/priceText'
-import { currentSession } from '@/core/backend/session'
+import { moneyText } from '@/controls/numbers/moneyText'
 import { translate } from '@/core/language/language'
-import { currencySign } from '@/core/region/merchantBrandRules'
 import { isAgreed } from '@/core/ui/dialogs'
 import type { Amount } from '@/core/values/money'
 
@@ -9,5 +7,5 @@ import type { Amount } from '@/core/values/money'
 export const confirmCharge = (amount: Amount) =>
   isAgreed({
     title: translate('globalLeftover015.payment.collectPayment'),
-    msg: `${translate('orderCore001.common.receivable')} ${currencySign(currentSession())}${priceText(amount)}`,
+    msg: `${translate('orderCore001.common.receivable')} ${moneyText(amount)}`,
   })

@@ -1,0 +1,7 @@
+import { currentSession } from '@/core/backend/session'
+import { currencySign } from '@/core/region/merchantBrandRules'
+import type { Amount } from '@/core/values/money'
+import { priceText } from './priceText'
+
+/** An amount behind the merchant's currency sign, for sentences: $1,234.50. */
+export const moneyText = (amount: Amount) => currencySign(currentSession()) + priceText(amount)
