@@ -3,13 +3,13 @@ import { onScopeDispose, watch, type WatchSource } from 'vue'
 import { holdTaps } from '../ui/holdTaps'
 
 /** Longer than the gap within a double tap. */
-const PAUSE = 400
+export const DOUBLE_TAP = 400
 
 /** Ignores taps for a moment whenever the step changes, so that a double tap on "Next" does not land on "Submit". */
 export function useTapPause(step: WatchSource) {
   let releaseTaps: (() => void) | undefined
   const resume = () => releaseTaps?.()
-  const { start } = useTimeoutFn(resume, PAUSE, { immediate: false })
+  const { start } = useTimeoutFn(resume, DOUBLE_TAP, { immediate: false })
   watch(step, () => {
     resume()
     releaseTaps = holdTaps()
