@@ -13,11 +13,9 @@ const release = (page: Page, name: string) =>
 test('somebody signs in on a page that was left open before a release', async ({ page }) => {
   await page.goto('./')
   await agreeToPolicies(page)
-  await page.route(/\/app\/storeTimeZoneRules-/, async (route) => {
-    const frame = await route.request().frame().frameElement()
-    if ((await frame.getAttribute('title')) === 'login') await route.fulfill({ status: 404 })
-    else await route.continue()
-  })
+  await page.route(/\/app\/storeTimeZoneRules-/, (route) =>
+    route.request().frame().url().includes('/login_index.html') ? route.fulfill({ status: 404 }) : route.continue(),
+  )
   await enterAccount(page, accounts.salon.owner)
   await expect(tabPage(page).getByText('Store revenue')).toBeVisible()
 })

@@ -14,8 +14,14 @@ export async function enterOwnWorld(context: BrowserContext, baseURL: string, mo
   await context.addCookies([{ name: 'demo_world', value: world, url: new URL(baseURL).origin }])
   await startClock(context, moment)
   return async () => {
-    // A page that is still open would bring the world back with its next request.
-    await Promise.all(context.pages().map((page) => page.close()))
+    // A page that is still open would bring the world back with its next request. Closing it breaks off the requests
+    // that a route is still answering, which is no fault.
+    await Promise.all(
+      context.pages().map(async (page) => {
+        await page.unrouteAll({ behavior: 'ignoreErrors' })
+        await page.close()
+      }),
+    )
     await fetch(new URL('/demo/reset', baseURL), { method: 'POST', headers: { Cookie: `demo_world=${world}` } })
   }
 }
