@@ -7,7 +7,9 @@ import { memoryLeftBehind, timesOfPage } from './benchPages.mjs'
 import { chromium, installPackages, run } from './prepare.mjs'
 
 const FOLDER = 'dist-test'
-const OPENINGS = 12
+const OPENINGS = 20
+/** Of the display, in milliseconds. */
+const FRAME = 17
 /** A phone's processor takes about four times as long. */
 const PHONE = 4
 const WINDOWS = 8
@@ -87,7 +89,10 @@ const close = ([way, name]) => {
   else document.getElementById(name).remove()
 }
 
-/** In turns, so that both meet the machine in the same mood. */
+/**
+ * In turns, so that both meet the machine in the same mood, and each time at another moment between two frames, which
+ * decides how long the first paint waits.
+ */
 async function openings() {
   const times = { shell: [], bare: [] }
   for (let index = 0; index < OPENINGS; index++) {
@@ -95,7 +100,8 @@ async function openings() {
       const opening = [way, `bench${index}`]
       times[way].push(await page.evaluate(open, opening))
       await page.evaluate(close, opening)
-      await page.waitForTimeout(900) // the shell starts its next reserve when the page has come to rest
+      // The shell starts its next reserve when the page has come to rest.
+      await page.waitForTimeout(900 + (FRAME * index) / OPENINGS)
     }
   }
   return times
