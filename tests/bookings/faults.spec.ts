@@ -7,6 +7,7 @@ import {
   control,
   currentSession,
   expect,
+  expireAt,
   front,
   HOME,
   inPage,
@@ -201,7 +202,7 @@ for (const mode of ['compare', 'ignore'] as const) {
       await loseAnswer(page, barcode.posts)
       await submit()
       await acknowledge(page, UNKNOWN)
-      await page.request.post('/demo/expire')
+      await expireAt(page, barcode.posts)
       await submit()
       await expect(page.locator('iframe[title="login"]')).toHaveCount(1)
       await logInAs(page, accounts.shop.owner)

@@ -6,6 +6,7 @@ import {
   colleague,
   enterAccount,
   expect,
+  expireAt,
   front,
   homePage,
   logInAs,
@@ -134,7 +135,7 @@ test('a login that ends in the middle of a sale leaves nothing to the next perso
   await expect(figure(page, 'Last month')).toBeVisible()
   await fillTill(page)
   await goToPayment(page)
-  await page.request.post('/demo/expire')
+  await expireAt(page, 'App_V2OSOrderAdd')
   await tap(page, 'Submit')
   await answer(page)
 

@@ -71,3 +71,14 @@ export const loseAnswer = (page: Page, name: string) =>
     },
     { times: 1 },
   )
+
+/** The sign-in expires just before the next post of this name arrives, so that no other request meets it first. */
+export const expireAt = (page: Page, name: string) =>
+  page.route(
+    named(name),
+    async (route) => {
+      await page.request.post('/demo/expire')
+      await route.continue()
+    },
+    { times: 1 },
+  )
