@@ -7,9 +7,7 @@ import { memoryLeftBehind, timesOfPage } from './benchPages.mjs'
 import { chromium, installPackages, run } from './prepare.mjs'
 
 const FOLDER = 'dist-test'
-const OPENINGS = 20
-/** Of the display, in milliseconds. */
-const FRAME = 17
+const OPENINGS = 12
 /** A phone's processor takes about four times as long. */
 const PHONE = 4
 const WINDOWS = 8
@@ -89,10 +87,7 @@ const close = ([way, name]) => {
   else document.getElementById(name).remove()
 }
 
-/**
- * In turns, so that both meet the machine in the same mood, and each time at another moment between two frames, which
- * decides how long the first paint waits.
- */
+/** In turns, so that both meet the machine in the same mood. */
 async function openings() {
   const times = { shell: [], bare: [] }
   for (let index = 0; index < OPENINGS; index++) {
@@ -100,8 +95,7 @@ async function openings() {
       const opening = [way, `bench${index}`]
       times[way].push(await page.evaluate(open, opening))
       await page.evaluate(close, opening)
-      // The shell starts its next reserve when the page has come to rest.
-      await page.waitForTimeout(900 + (FRAME * index) / OPENINGS)
+      await page.waitForTimeout(900) // the shell starts its next reserve when the page has come to rest
     }
   }
   return times
