@@ -5,10 +5,20 @@ import { reportFailure } from '../ui/failures'
 /** The toast that shows while something loads. */
 export type Notice = () => { text: string; blocksTaps?: boolean } | undefined
 
+/** An answer within this time needs no notice: it would only flash. In milliseconds. */
+const PATIENCE = 200
+
 /** Shows the notice, if there is one. Returns the function that clears it. */
 export function showNotice(notice?: Notice) {
   const { text, blocksTaps } = notice?.() ?? {}
-  return text === undefined ? undefined : $toast.loading(text, { blocksTaps })
+  if (text === undefined) return
+  if (blocksTaps) return $toast.loading(text, { blocksTaps })
+  let clear: (() => void) | undefined
+  const timer = setTimeout(() => (clear = $toast.loading(text)), PATIENCE)
+  return () => {
+    clearTimeout(timer)
+    clear?.()
+  }
 }
 
 /** Something that a page loads as a whole. The last result stays until a newer one has come. */
