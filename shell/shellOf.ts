@@ -3,7 +3,7 @@ import type { Caller } from './caller'
 import { deviceParts, type HostActions } from './device'
 import { eventsOf, tell } from './events'
 import { runPageCode } from './pageCode'
-import { pageFiles } from './pages/pageFiles'
+import { filesOf, recentScripts } from './pages/pageFiles'
 import { preferences } from './preferences'
 import type { PageParameters, Shell, ShellPage } from './types'
 import { safeArea, sizeInside, stage } from './windows/area'
@@ -78,13 +78,14 @@ function pagePart(page: Page, target: Window & typeof globalThis): ShellPage {
     get safeArea() {
       return { ...safeArea }
     },
+    recentScripts,
     onAssigned(load) {
       const assign = () => {
         // Its script may be gone since the list was read: then its own document knows better.
         target.addEventListener('error', () => {
           if (!page.started) page.startedAhead = false
         })
-        runPageCode(page.address, () => load(pageFiles.value![page.address]!))
+        runPageCode(page.address, () => load(filesOf(page.address)))
       }
       if (page.window) return assign() // the page loads itself again
       page.assign = assign

@@ -51,6 +51,8 @@ export interface ShellPage {
    * the shell draws the window, so that the page's files are under way by then.
    */
   onAssigned?(load: (files: { script: string; imports: string[]; styles: string[] }) => void): void
+  /** Browser host only: the scripts of the pages opened last, for a document that was started ahead. */
+  recentScripts?(): string[]
   /** Browser host only: the page cannot start. The shell says so and offers to load it again. */
   fail?(): void
 }

@@ -1,7 +1,5 @@
-import { Button, Cell, CellGroup, Field, Stepper, Switch } from 'vant'
-import { createApp, h } from 'vue'
-
-const ROWS = 6
+import { createApp } from 'vue'
+import RehearsedForm from './RehearsedForm.vue'
 
 /** Browsers compile code better the more it has run. Further rounds gain little. */
 const ROUNDS = 12
@@ -9,24 +7,14 @@ const ROUNDS = 12
 /** So long a round may take on a slow phone, in milliseconds. */
 const ROUND = 15
 
-const whenIdle = (run: (deadline?: IdleDeadline) => void) =>
+export const whenIdle = (run: (deadline?: IdleDeadline) => void) =>
   // Not every phone's browser can tell when it is idle.
   'requestIdleCallback' in globalThis ? requestIdleCallback(run) : setTimeout(run, 50)
 
 /** Draws a small form where nobody sees it. */
 function drawForm() {
   const place = document.body.appendChild(document.createElement('div'))
-  const rows = Array.from({ length: ROWS }, (_, index) => [
-    h(Field, { label: '0', modelValue: '' }),
-    h(Cell, { title: String(index), value: '0', isLink: true }),
-  ])
-  const controls = [
-    h(Cell, { title: '0' }, () => h(Stepper, { modelValue: 1 })),
-    h(Cell, { title: '0' }, () => h(Switch, { modelValue: true })),
-  ]
-  const app = createApp({
-    render: () => [h(CellGroup, () => [rows, controls]), h(Button, { type: 'primary' }, () => '0')],
-  })
+  const app = createApp(RehearsedForm)
   app.mount(place)
   void place.offsetHeight // lays it out
   app.unmount()

@@ -15,3 +15,16 @@ export async function loadPageFiles() {
   if (!response.ok) throw new Error(`The list of pages answered ${response.status}.`)
   pageFiles.value = await response.json()
 }
+
+/** People mostly go back and forth between a few pages. */
+const RECENT = 5
+let recent: PageFiles[] = []
+
+/** What this page loads, remembered as one that is likely to come again. */
+export function filesOf(address: string) {
+  const files = pageFiles.value![address]!
+  recent = [files, ...recent.filter((other) => other !== files)].slice(0, RECENT)
+  return files
+}
+
+export const recentScripts = () => [...new Set(recent.flatMap(({ script, imports }) => [...imports, script]))]

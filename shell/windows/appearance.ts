@@ -1,12 +1,14 @@
 import { watch } from 'vue'
 import { tell } from '../events'
 import { languageChecks } from '../texts'
-import { afterPaint } from './afterPaint'
 import { isIn } from './back'
 import { frontWindow } from './stack'
 
 /** Names the app where a window has no title. */
 export const appTitle = document.title
+
+/** Browsers take long to change the document's title, so the window's page is drawn first. In milliseconds. */
+const TITLE_DELAY = 300
 
 const tellFront = (name: string) => frontWindow.value && tell({ name }, isIn(frontWindow.value))
 
@@ -32,7 +34,7 @@ export function followAppearance() {
   )
   watch(
     () => frontWindow.value?.title || appTitle,
-    (title) => afterPaint(() => (document.title = title)),
+    (title) => setTimeout(() => (document.title = title), TITLE_DELAY),
   )
   document.addEventListener('visibilitychange', () => (document.hidden ? pause() : resume()))
 }

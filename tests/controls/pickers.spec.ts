@@ -135,7 +135,7 @@ test('one employee is found by initials without asking again, and the first tap 
   await expect(employees.nth(2)).toBeVisible()
   const count = await employees.count()
   let asked = 0
-  page.on('request', (request) => (asked += Number(request.url().includes('Employee'))))
+  page.on('request', (request) => (asked += Number(/Api\/.*Employee/.test(request.url()))))
   await picker.getByRole('searchbox').fill('zz')
   await expect(employees).toHaveText([/周子墨/])
   await picker.getByRole('searchbox').fill('')
