@@ -3,7 +3,7 @@ import type { Caller } from './caller'
 import { deviceParts, type HostActions } from './device'
 import { eventsOf, tell } from './events'
 import { runPageCode } from './pageCode'
-import { filesOf, recentScripts } from './pages/pageFiles'
+import { filesToOpen, recentScripts } from './pages/pageFiles'
 import { preferences } from './preferences'
 import type { PageParameters, Shell, ShellPage } from './types'
 import { safeArea, sizeInside, stage } from './windows/area'
@@ -26,7 +26,8 @@ function createCaller(page: Page, iframe: HTMLIFrameElement, target: Window): Ca
     endings.clear()
   }
   watch(() => page.closed, end, { flush: 'sync' })
-  target.addEventListener('pagehide', end) // also when the page loads itself again
+  // Also when the page loads itself again. One that the browser keeps for its Back button goes on later.
+  target.addEventListener('pagehide', ({ persisted }) => persisted || end())
   const caller: Caller = {
     iframe,
     document: target.document,
@@ -85,7 +86,7 @@ function pagePart(page: Page, target: Window & typeof globalThis): ShellPage {
         target.addEventListener('error', () => {
           if (!page.started) page.startedAhead = false
         })
-        runPageCode(page.address, () => load(filesOf(page.address)))
+        runPageCode(page.address, () => load(filesToOpen(page.address)))
       }
       if (page.window) return assign() // the page loads itself again
       page.assign = assign
@@ -98,8 +99,8 @@ function createShell(page: Page, iframe: HTMLIFrameElement, target: Window & typ
   const caller = createCaller(page, iframe, target)
   followPage(target.document)
   page.document = target.document
-  target.addEventListener('pagehide', () => {
-    Object.assign(page, { document: undefined, application: undefined, started: false })
+  target.addEventListener('pagehide', ({ persisted }) => {
+    if (!persisted) Object.assign(page, { document: undefined, application: undefined, started: false })
   })
   return {
     ...deviceParts(caller, host),

@@ -11,10 +11,15 @@ export const preparedPictures: Blob[] = []
 
 function pickFile(source: Source) {
   return new Promise<Blob | undefined>((resolve) => {
-    const input = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*' })
+    const input = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*', hidden: true })
     if (source === 'camera') input.capture = 'environment'
-    input.onchange = () => resolve(input.files?.[0])
-    input.oncancel = () => resolve(undefined)
+    const end = (file?: Blob) => {
+      input.remove()
+      resolve(file)
+    }
+    input.onchange = () => end(input.files?.[0])
+    input.oncancel = () => end()
+    document.body.append(input) // WebKit forgets a field outside the document, and what is chosen in it
     input.click()
   })
 }

@@ -20,8 +20,8 @@ export async function loadPageFiles() {
 const RECENT = 5
 let recent: PageFiles[] = []
 
-/** What this page loads, remembered as one that is likely to come again. */
-export function filesOf(address: string) {
+/** What a page loads that is being opened. It is remembered as one that is likely to come again. */
+export function filesToOpen(address: string) {
   const files = pageFiles.value![address]!
   recent = [files, ...recent.filter((other) => other !== files)].slice(0, RECENT)
   return files
