@@ -1,5 +1,7 @@
 import { shallowReactive, shallowRef } from 'vue'
+import { stage } from '../windows/area'
 import { focusFront } from '../windows/focus'
+import { DOUBLE_TAP } from '../windows/stack'
 
 export interface Question {
   title?: string
@@ -33,8 +35,22 @@ export const questions = shallowReactive<OpenQuestion[]>([])
 
 let lastId = 0
 
+/** Where a page was tapped last. A question may open under the second half of a double tap. */
+let lastTap: { point: DOMRect; time: number } | undefined
+
+export function notePageTap(event: MouseEvent) {
+  const frame = (event.view?.frameElement as Element | null)?.getBoundingClientRect()
+  if (frame)
+    lastTap = {
+      point: new DOMRect(frame.left + event.clientX - 24, frame.top + event.clientY - 24, 48, 48),
+      time: Date.now(),
+    }
+}
+
 /** Settles with the user's answer, when the front page has the focus again. */
 export function ask(question: Question) {
+  const tapped = lastTap && Date.now() - lastTap.time < DOUBLE_TAP && lastTap.point
+  if (tapped && stage.value) guardTaps(tapped, stage.value.getBoundingClientRect())
   return new Promise<Answer>((resolve) => {
     const open: OpenQuestion = {
       ...question,
@@ -69,9 +85,6 @@ export function notify(msg: string, duration = 2000, place: Notice['place'] = 'b
 }
 
 export const endNotice = () => void (notice.value = undefined)
-
-/** Longer than the gap within a double tap. */
-const DOUBLE_TAP = 400
 
 /** Where a dialog was answered a moment ago. It takes the second half of a double tap, which is not for the page below. */
 export const tapGuard = shallowRef<Record<'left' | 'top' | 'width' | 'height', string>>()

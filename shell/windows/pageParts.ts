@@ -54,7 +54,9 @@ export function windowParts(page: Page): WindowParts {
     frames: {
       open(options) {
         const window = own()
-        if (window) frames.openFrame(window, options)
+        if (!window) return
+        frames.openFrame(window, options)
+        stack.uncover(undefined) // the window is covered again, as when a page switches between its views
       },
       show(name) {
         const frame = frameOf(name)

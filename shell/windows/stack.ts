@@ -140,7 +140,7 @@ export function showPage(place: Place) {
 }
 
 /** Longer than the gap within a double tap. */
-const DOUBLE_TAP = 400
+export const DOUBLE_TAP = 400
 
 const uncovered = shallowRef<AppWindow>()
 let uncoveredEnd: ReturnType<typeof setTimeout> | undefined

@@ -1,4 +1,4 @@
-import { hasOverlay } from '../dialogs/state'
+import { hasOverlay, notePageTap } from '../dialogs/state'
 import { shellDirection } from '../texts'
 import { pressBack, renewEntries, swipe } from './back'
 import { passKey } from './focus'
@@ -24,6 +24,7 @@ function backOnEscape({ key, defaultPrevented, isComposing }: KeyboardEvent) {
 export function followPage(document: Document) {
   document.addEventListener('click', followSession, true)
   document.addEventListener('click', renewEntries, true)
+  document.addEventListener('click', notePageTap, true)
   document.addEventListener('keydown', backOnEscape)
   followSwipes(document, () => shellDirection() === 'rtl', swipe)
 }
