@@ -1,7 +1,7 @@
 import Decimal from 'decimal.js'
 import type { CounterSale } from '@/checkout/counter/counterSale'
 import type { OrderPay } from '@/checkout/order/orderValue'
-import { toCents } from '@/checkout/order/totals'
+import { sumOf, toCents } from '@/checkout/order/totals'
 import { firstPayField, payFields, payInOne } from '@/checkout/payment/paySplit'
 import { OWN_PAY_CODES } from '@/core/orders/payCodes'
 import { readAmount } from '@/core/values/money'
@@ -17,10 +17,14 @@ export const amountDue = ({ Amount, Discount }: TableOrderRecord) =>
 /** Starts without customer and tip, and with everything by QR code. */
 export function startSettlement(record: TableOrderRecord): TableOrder {
   const amount = amountDue(record).toNumber()
+  const { XianJin: xianjin = 0, ...own } = record.Received ?? {}
+  const received = sumOf([xianjin, ...Object.values(own)])
+  const isCounted = received.lte(amount)
+  const qrcode = isCounted ? toCents(readAmount(amount).minus(received)).toNumber() : amount
   return {
     ...record,
     userinfo: { username: '', mobile: '', memberID: '', balance: 0 },
-    pay: { amount, qrcode: amount, xianjin: 0 },
+    pay: isCounted ? { amount, qrcode, xianjin, ...own } : { amount, qrcode, xianjin: 0 },
     TipAmount: 0,
     OrderTipChoise: record.OrderTipChoise ?? '',
   }

@@ -5,6 +5,7 @@ import { booking } from '@/core/booking/booking'
 import { translate } from '@/core/language/language'
 import { confirm } from '@/core/ui/dialogs'
 import { logFailure } from '@/core/ui/failures'
+import type { OwnPayCode } from '@/checkout/order/orderValue'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
 import type { SettlementForm } from './settlement'
@@ -52,6 +53,8 @@ export interface TableOrderRecord {
   OrderPaperNO?: Code
   MemberID?: Code
   ConsumeAmount?: Amount
+  /** What the guests have paid already, by method, for a bill whose phone part never came. */
+  Received?: { XianJin?: number } & Partial<Record<OwnPayCode, number>>
   $1: TableLine[]
 }
 

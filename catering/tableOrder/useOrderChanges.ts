@@ -65,9 +65,8 @@ export function useOrderChanges(TableNO: Code, { order, failed, get_data, refres
     post: ({ PaperNO, Idx, RelContentID }: TableLine) => $cloudPrint.printKitchenByGoodsId(PaperNO, Idx, RelContentID),
   })
 
-  /** The amount is isolated, or the currency would change sides in Arabic. */
   const named = (label: 'original' | 'afterDiscount', amount: Amount) =>
-    `${translate(`orderCore007.discount.${label}`)} \u2066${moneyText(amount)}\u2069`
+    `${translate(`orderCore007.discount.${label}`)} ${moneyText(amount)}`
 
   const { submit: discountDish } = useSubmit({
     ask: (line, price) => named('afterDiscount', readAmount(price).times(readAmount(line.Number))),

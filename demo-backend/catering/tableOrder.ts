@@ -13,6 +13,7 @@ import { comboRows } from '../orders/rows'
 import { paymentsOf, quantityOf } from '../sales/posted'
 import { termsOf } from '../sales/saleCatalogue'
 import { answerObject, answerPost, Refusal, type Parameters } from '../server'
+import { paidAtTable } from '../ledger/tableState'
 import { billOf, findOpenOrder, findTable, isOpen, withdrawBill } from './openOrders'
 
 const linesOf = ({ goods }: MerchantData, { PaperNO, rounds }: TableOrder) =>
@@ -47,7 +48,19 @@ answerObject<Partial<TableOrderRecord>>('APP_TradeTableOrder', 'staff', ({ Table
     ConsumeAmount: bill.payments.DebitCard ?? 0,
   }
   const $1 = linesOf(data, tableOrder)
-  return { PaperNO, TableDesc, ...totals, Discount, DefaultPayType, OrderTipEnabled, OrderTipChoise, ...waiting, $1 }
+  const Received = bill ? paidAtTable(bill) : tableOrder.Received
+  return {
+    PaperNO,
+    TableDesc,
+    Received,
+    ...totals,
+    Discount,
+    DefaultPayType,
+    OrderTipEnabled,
+    OrderTipChoise,
+    ...waiting,
+    $1,
+  }
 })
 
 /** Two combos of one round differ only by `SKUKV`. */

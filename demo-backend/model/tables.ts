@@ -1,4 +1,4 @@
-import type { ComboPart } from './orders'
+import type { ComboPart, Payments } from './orders'
 
 export const TABLE = { free: 0, inUse: 1, deleted: 2, unpaid: 20 } as const
 
@@ -64,6 +64,8 @@ export interface Round {
 }
 
 export interface TableOrder {
+  /** What the guests have paid for an earlier bill, whose phone part never came. */
+  Received?: Payments
   PaperNO: string
   StoreID: string
   TableNO: string

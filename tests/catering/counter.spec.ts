@@ -265,7 +265,7 @@ test('a payment code that comes while options are open is charged only after the
   await expect(screen.getByRole('dialog', { name: '葱油拌面' })).toBeVisible()
   await scanWithGun(page, WALLET)
   await tapIn(screen, '葱油拌面', 'Add and close')
-  await expect(page.getByRole('alertdialog')).toContainText(/Collect payment.*Amount due ¥\d+\.00/s)
+  await expect(page.getByRole('alertdialog')).toContainText(/Collect payment.*Amount due .¥\d+\.00/s)
   expect(posts).toEqual([])
   await answer(page)
   await expect(screen.getByText('Payment received')).toBeVisible()

@@ -179,7 +179,7 @@ test('charges no code at the full price while a discount is being given', async 
   await scan(page, WALLET, 'Enter')
   await tap(page, 'Confirm')
   const total = goods.Price * 0.9
-  await expect(page.getByRole('alertdialog')).toContainText(`Amount due ¥${total.toFixed(2)}`)
+  await expect(page.getByRole('alertdialog')).toContainText(`Amount due \u2066¥${total.toFixed(2)}`)
   expect(posts).toEqual([])
   await answer(page)
   await expect(front(page).getByText('Payment received')).toBeVisible()
