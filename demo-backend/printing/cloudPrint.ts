@@ -131,7 +131,7 @@ function printLabels(request: PrintRequest, job: KitchenJob) {
  * printer has them on the receipt.
  */
 export function printCounterDishes(data: MerchantData, order: Order) {
-  const job = counterJob(order)
+  const job = counterJob(data, order)
   if (order.TablePaperNO || !job.dishes.length) return
   printLabels({ data }, job)
   if (printersOf(data, order.StoreID, TYPES.kitchen).length) printKitchen({ data }, job)

@@ -9,6 +9,8 @@ import { amountOf, dishesOf, totalsOf } from '../ledger/tables'
 import { LINE, ORDER, type Dish, type MerchantData, type Order, type OrderLine, type Round } from '../model'
 import type { Store, TableOrder } from '../model'
 import { payMethodsOf } from '../orders/rows'
+import { GOODS_LINES } from '../ledger/sales'
+import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
 import { employeeName } from '../staff/names'
 import { businessDay, storeTime } from '../storeTime'
@@ -218,13 +220,15 @@ export const tableJob = (
   dishes,
 })
 
-export const counterJob = (order: Order): KitchenJob => ({
+export const counterJob = (data: MerchantData, order: Order): KitchenJob => ({
   StoreID: order.StoreID,
   round: order,
   table: '',
   number: order.SeqOrderNO,
   dishes: order.lines
-    .filter(({ Type }) => Type === LINE.dish)
+    .filter(({ Type }) =>
+      settingOf(data, 'SysVersion') === 'canyin' ? GOODS_LINES.includes(Type) : Type === LINE.dish,
+    )
     .map(({ RelContentID, RelContentName, SKU, SKUKV, Number, SalePrice, combo }) => {
       const Price = cents(SalePrice / (Number || 1))
       const prices = { Price, OrigPrice: Price, SaleSKUPrice: 0, SaleSKUPrice_orig: 0 }

@@ -13,7 +13,6 @@ import { undoBy } from '../ledger/undo'
 import { LINE, ORDER, type MerchantData, type Order } from '../model'
 import { findOrder } from '../orders/counter'
 import { collect } from '../payments/acquirer'
-import { printCounterDishes } from '../printing/cloudPrint'
 import { answerPost, Refusal, type Caller } from '../server'
 import { settingOf } from '../settings/settings'
 import { comboPartsOf, PART_FIELDS } from './comboParts'
@@ -103,6 +102,5 @@ answerPost<GoodsSaleForm>('APP_TradeGoodsOrderAdd_v2', toSell, (form, data, call
       isNumbered: hasDailyNumbers(settingOf(data, 'SysVersion')), // restaurants call it when the order is ready
     }),
   )
-  if (order.Tag === ORDER.paid) printCounterDishes(data, order)
   return { OrderPaperNO: order.PaperNO, OrderTag: order.Tag }
 })

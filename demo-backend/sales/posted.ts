@@ -8,9 +8,10 @@ import { isSame } from '../filters'
 import { numberOf, requireRealDates } from '../forms'
 import { draftOrder, type NewLine, type Sale } from '../ledger/draft'
 import type { Server } from '../ledger/credits'
-import { recordSale } from '../ledger/sales'
+import { GOODS_LINES, recordSale } from '../ledger/sales'
 import { findMember } from '../members/members'
 import {
+  ORDER,
   PAY_CODES,
   SALE,
   type Credit,
@@ -22,6 +23,7 @@ import {
   type Store,
 } from '../model'
 import { heldOrderOf } from '../orders/heldOrders'
+import { printCounterDishes } from '../printing/cloudPrint'
 import { Refusal, type Caller } from '../server'
 import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
@@ -153,13 +155,22 @@ interface Options extends Partial<Sale> {
   creditedLines?: NewLine[]
 }
 
+/** Whether a restaurant's kitchen has to cook for a sale, whichever till makes it. */
+const handsOutDishes = (data: MerchantData, lines: NewLine[]) =>
+  settingOf(data, 'SysVersion') === 'canyin' && lines.some(({ Type }) => GOODS_LINES.includes(Type))
+
 /** Books a sale, and closes the parked order that it continues. */
 export function sell(
   data: MerchantData,
   caller: Caller,
   form: SaleForm,
   lines: NewLine[],
-  { anyDate, isNumbered = settingOf(data, 'SysVersion') === 'mei', creditedLines = lines, ...more }: Options = {},
+  {
+    anyDate,
+    isNumbered = settingOf(data, 'SysVersion') === 'mei' || handsOutDishes(data, lines),
+    creditedLines = lines,
+    ...more
+  }: Options = {},
 ): Order {
   const store = findStore(data, form.StoreID)
   const moment = String(form.OrderDate ?? form.CreateDate)
@@ -185,5 +196,6 @@ export function sell(
   requireEarned(data, draftOrder(data, { ...sale, lines: creditedLines }), held)
   const order = recordSale(data, sale)
   if (held) held.OrderPaperNO = order.PaperNO
+  if (order.Tag === ORDER.paid) printCounterDishes(data, order)
   return order
 }
