@@ -91,7 +91,11 @@ function requireNeed(employee: Employee, need: Need) {
     if (!isOwner(employee)) throw new Refusal('Only the owner may do this.')
   } else if (need === 'manager') {
     if (!isManager(employee)) throw new Refusal('Only the owner and managers may do this.')
-  } else if (!hasRight(employee, need)) throw new Refusal('You have no right to do this.')
+  } else if (!hasRight(employee, need)) {
+    // The staff editor knows this right by another name.
+    const hint = need === 'MemberConsume' ? ' Selling to members needs the permission "Customer list".' : ''
+    throw new Refusal(`You have no right to do this.${hint}`)
+  }
 }
 
 export function requireAccess(caller: Caller, access: Access, parameters: Parameters) {

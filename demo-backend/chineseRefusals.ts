@@ -80,6 +80,8 @@ export const chineseRefusals = {
   'Another vehicle has the plate {plate}.': '车牌号码 {plate} 已属于其他车辆。',
   'Assign an employee first.': '请先指派员工。',
   'Between 0 and {amount} can be paid.': '还款金额必须在 0 到 {amount} 之间。',
+  'A card cannot pay for a top-up.': '储值卡不能用于充值。',
+  'A card cannot repay arrears.': '储值卡不能用于还款。',
   'Cards and packages are for members only.': '只有会员可以购买储蓄卡和次卡。',
   'Choose the day of the next reminder.': '请选择下次提醒日期。',
   'Choose the industry of the store.': '请选择门店所属行业。',
@@ -346,6 +348,8 @@ export const chineseRefusals = {
   'You do not work in this store.': '您不属于该门店。',
   'You have answered already.': '您已确认过。',
   'You have no right to do this.': '您没有操作权限。',
+  'You have no right to do this. Selling to members needs the permission "Customer list".':
+    '您没有操作权限。向会员销售需要“会员列表”权限。',
   'You may not change a price. If the catalogue has changed, start the sale again.':
     '您没有修改价格的权限。如果商品资料已变更，请重新开单。',
   'You may not change the amounts of a card. If the catalogue has changed, start the sale again.':

@@ -78,6 +78,7 @@ export function repayArrears(
   if (!left) throw new Refusal('This has been paid in full already.')
   if (!(amount > 0 && amount <= left)) throw new Refusal(`Between 0 and ${left} can be paid.`)
   if (Object.values(payments).some((part) => part < 0)) throw new Refusal('An amount is below zero.')
+  if (payments.DebitCard) throw new Refusal('A card cannot repay arrears.')
   if (payments.QRCode && !data.merchant.LaKaLaMerchantNO) throw new Refusal('Payment by QR code is not set up.')
   for (const earlier of repaymentsOf(data, order.PaperNO, OrderIdx)) {
     if (amount > open || earlier.PayPaperNO === replaced) stopWaiting(earlier)

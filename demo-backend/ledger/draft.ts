@@ -106,6 +106,10 @@ export function checkAmounts(data: MerchantData, order: Order) {
   if (order.NonMember && lines.some(({ Type }) => !FOR_WALK_INS.includes(Type))) {
     throw new Refusal('Cards and packages are for members only.')
   }
+  // Its bonus would pay for the next one.
+  if (lines.some(({ Type, CardAmount }) => Type === LINE.topUp && CardAmount)) {
+    throw new Refusal('A card cannot pay for a top-up.')
+  }
   const amounts = lines.flatMap(({ SalePrice, CardAmount, Arrears }) => [
     CardAmount,
     Arrears,

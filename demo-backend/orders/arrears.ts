@@ -37,7 +37,14 @@ answerPost<RepaymentForm>('App_V2ArrearsPay', 'staff', (form, data, caller) => {
   const [, Idx] = String(form.ArrearPaperNO).split('-')
   const { order, line } = findLine(data, form.PaperNO, Idx)
   collectRepayments(caller.world, data, order)
-  const { PayPaperNO } = repayArrears(data, order, line.Idx, paymentsOf(form), undoBy(caller), form.UnpaidPaperNO)
+  const { PayPaperNO } = repayArrears(
+    data,
+    order,
+    line.Idx,
+    paymentsOf(form),
+    { ...undoBy(caller), StoreID: form.StoreID ? String(form.StoreID) : undefined },
+    form.UnpaidPaperNO,
+  )
   return { OrderPaperNO: PayPaperNO }
 })
 

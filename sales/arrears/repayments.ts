@@ -33,6 +33,8 @@ export interface Repayment {
 export const loadArrears = (line: Partial<OwedLine>) => $frame.getDataObjectData<Arrears>('App_V2ArrearPayInfo', line)
 
 export interface RepaymentForm {
+  /** The store that takes the money, which need not be that of the order. */
+  StoreID: Code
   Amount: number
   XianJin: number
   QRCode: number
