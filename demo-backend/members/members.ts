@@ -112,5 +112,10 @@ answerQuery<MemberRecord>('App_V2MineMember', { needs: 'staff', anyStore: true }
 
 // Nobody's members, for everybody.
 answerQuery<PoolMember>('App_V2SeasMember', { needs: 'staff', anyStore: true }, (parameters, data, caller) =>
-  listMembers(data, caller, parameters, ({ EmployeeID }) => !EmployeeID),
+  listMembers(
+    data,
+    caller,
+    parameters,
+    ({ EmployeeID }) => !data.employees.some((one) => one.EmployeeID === EmployeeID && !one.Tag),
+  ),
 )

@@ -1,5 +1,5 @@
 import type { TradeOrderRow } from '@/home/orders/tradeOrders'
-import { mobileFor, requireStore } from '../access'
+import { mobileFor, requireStore, worksIn } from '../access'
 import { passes } from '../filters'
 import { paymentsLeft } from '../ledger/refunds'
 import { ORDER, type Delivery, type Employee, type MerchantData, type Order } from '../model'
@@ -91,6 +91,7 @@ answerQuery<Row>('APP_TradGoodsStd', 'staff', (parameters, data, { employee }) =
       (order) =>
         order.Tag !== ORDER.cancelled &&
         passes(order.StoreID, StoreID) &&
+        worksIn(employee, order.StoreID) &&
         passes(order.Tag, PayTag) &&
         passesWay(order.DistributionType, DistributionType) &&
         maySee(employee, order),

@@ -1,6 +1,6 @@
 // How orders go out. Several lists show them in shapes of their own, but every shape is made of these parts.
 
-import { maskNumber, mobileFor, requireStore, rightsOf } from '../access'
+import { isManager, maskNumber, mobileFor, requireStore, rightsOf } from '../access'
 import { subtract, sum } from '../amounts'
 import { arrearsOf } from '../ledger/arrears'
 import { priceOf, total } from '../ledger/draft'
@@ -11,6 +11,7 @@ import {
   PAY_CODES,
   REFUND,
   type ComboPart,
+  type CommissionType,
   type Employee,
   type LineType,
   type MerchantData,
@@ -118,6 +119,23 @@ export const creditRows = (data: MerchantData, { PaperNO }: Order, { Idx, credit
       Idx: index + 1,
       UserName,
       EmployeeName: UserName,
+    }
+  })
+
+const isCash = (type: CommissionType) => type === 1 || type === 2
+
+/** As in the ranking, only managers see what others earn in money. Their performance is open to all. */
+export const creditsFor = (employee: Employee, credits: ReturnType<typeof creditRows>) =>
+  credits.map((credit) => {
+    if (isManager(employee) || credit.EmployeeID === employee.EmployeeID) return credit
+    const { WorkCommissionType, AssignWorkCommissionType, GEWorkCommissionType, SaleCommissionType } = credit
+    return {
+      ...credit,
+      WorkCommissionItem: 0,
+      ...(isCash(WorkCommissionType) && { WorkCommission: 0 }),
+      ...(isCash(AssignWorkCommissionType) && { AssignWorkCommission: 0 }),
+      ...(isCash(GEWorkCommissionType) && { GEWorkCommission: 0 }),
+      ...(isCash(SaleCommissionType) && { SaleCommission: 0 }),
     }
   })
 

@@ -1,3 +1,4 @@
+import { worksIn } from '../access'
 import type { Visit } from '@/home/orders/visits'
 import { sum } from '../amounts'
 import { passes } from '../filters'
@@ -75,7 +76,11 @@ function visitRow(data: MerchantData, orders: Order[], employee: Employee) {
 answerQuery<Omit<Visit, 'GoodsList'>>('App_OrderStd_v3', 'staff', (parameters, data, { employee }) => {
   const visits = visitsOf(
     data.orders.filter(
-      (order) => order.Tag !== ORDER.cancelled && passes(order.StoreID, parameters.StoreID) && maySee(employee, order),
+      (order) =>
+        order.Tag !== ORDER.cancelled &&
+        passes(order.StoreID, parameters.StoreID) &&
+        worksIn(employee, order.StoreID) &&
+        maySee(employee, order),
     ),
   )
   return {

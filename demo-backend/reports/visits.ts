@@ -16,7 +16,7 @@ import {
 } from '../ledger/figures'
 import { GOODS_LINES } from '../ledger/sales'
 import { LINE, type MerchantData } from '../model'
-import { creditRows, lineRow } from '../orders/rows'
+import { creditRows, creditsFor, lineRow } from '../orders/rows'
 import { answerObject, answerQuery, type Caller, type Parameters } from '../server'
 import { earnerOf, pageOf, scopeOf, totalOf } from './grouping'
 import {
@@ -203,7 +203,7 @@ answerObject<NewMemberOrders>('APP_ReportMemberNewOrderList', 'staff', (paramete
     $2: page.flatMap(({ lines }) => salesOf(lines).map((item) => newMemberLine(data, item, lines))),
     $3: page
       .flatMap(({ lines }) => salesOf(lines))
-      .flatMap(({ order, line }) => creditRows(data, order, line))
+      .flatMap(({ order, line }) => creditsFor(caller.employee, creditRows(data, order, line)))
       .map((credit) => ({
         ...credit,
         WorkCommission: credit.IsAssign ? credit.AssignWorkCommission : credit.WorkCommission,

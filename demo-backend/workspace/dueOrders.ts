@@ -7,7 +7,7 @@ import { owedLinesFor } from '../ledger/duties'
 import { ORDER, type Employee, type MerchantData, type Order } from '../model'
 import { rowOf } from '../orders/commission'
 import { takePage } from '../orders/paging'
-import { creditRows, customerOf, lineRow } from '../orders/rows'
+import { creditRows, creditsFor, customerOf, lineRow } from '../orders/rows'
 import { visitHead, visitsOf } from '../orders/visits'
 import { answerQuery } from '../server'
 
@@ -41,7 +41,10 @@ function recordsOf(data: MerchantData, orders: Order[], employee: Employee): Unp
     order.lines.flatMap((line) => {
       const row = lineRow(data, order, line)
       const record = { ...row, Arrears: row.SurplusArrears, ...visit }
-      const credits = creditRows(data, order, line).map((credit) => ({ ...rowOf(credit), ...record }))
+      const credits = creditsFor(employee, creditRows(data, order, line)).map((credit) => ({
+        ...rowOf(credit),
+        ...record,
+      }))
       return credits.length ? credits : [record]
     }),
   )
