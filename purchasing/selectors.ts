@@ -1,5 +1,6 @@
 import { currentSession } from '@/core/backend/session'
 import { textsOf, translate } from '@/core/language/language'
+import { openTabLayout } from '@/core/ui/windows'
 import { isCode } from '@/core/values/codes'
 import type { Selector } from '@/stock/documents/frame/selector'
 import { listWarehouses, type Warehouse } from '@/stock/warehouses/warehouses'
@@ -27,6 +28,15 @@ export function supplierSelector({ select, isChosen, chosenTag, search, ...texts
     ...texts,
     keyword: search?.keyword,
     noData: translate('supplier.noSuppliers'),
+    add: {
+      label: translate('supplier.addSupplier'),
+      open: () =>
+        openTabLayout({
+          name: 'purchase_supplier_detail',
+          title: translate('supplier.addSupplier'),
+          pageParam: { UpdateFlag: 'I' },
+        }),
+    },
     async fetch(keyword) {
       if (search) search.keyword = keyword
       return ((await searchSuppliers(keyword)).StdQuery ?? []).map((supplier) => ({

@@ -77,6 +77,16 @@ export function moveStock(
   return entry
 }
 
+/** What was sold before anybody knew its price costs what came in for it. */
+function priceEarlySales(data: MerchantData, StockNO: string, owed: BatchKey, CostPrice: number) {
+  const isEarly = ({ Type, Qty, AfterStockQty }: StockLogEntry) =>
+    (Type === STOCK_MOVE.sale || Type === STOCK_MOVE.saleReturned) && Math.max(AfterStockQty, AfterStockQty - Qty) <= 0
+  for (const entry of data.stockLog) {
+    if (!entry.CostPrice && entry.StockNO === StockNO && sameBatch(entry, owed) && isEarly(entry))
+      entry.CostPrice = CostPrice
+  }
+}
+
 /**
  * Brings goods in. Those of them that were sold before they came are covered first. Otherwise the new batch would hold
  * more than the shelf, and a correct count of it would take the same pieces off again.
@@ -89,7 +99,9 @@ export function deliver(
   reason: StockReason,
   CostPrice?: number,
 ) {
-  if (!moveStock(data, StockNO, key, Qty, reason, CostPrice)) return
+  const entry = moveStock(data, StockNO, key, Qty, reason, CostPrice)
+  if (!entry) return
+  priceEarlySales(data, StockNO, key, entry.CostPrice)
   const early = { ...reason, Type: STOCK_MOVE.soldEarly }
   const isOwed = (batch: Batch) => batch.StockNO === StockNO && batch.GoodsID === key.GoodsID && batch.StockQty < 0
   for (const owed of data.batches.filter(isOwed)) {
@@ -97,6 +109,7 @@ export function deliver(
     if (covered <= 0) return
     const taken = moveStock(data, StockNO, key, -covered, early)
     moveStock(data, StockNO, owed, covered, early, taken?.CostPrice)
+    if (taken) priceEarlySales(data, StockNO, owed, taken.CostPrice)
   }
 }
 

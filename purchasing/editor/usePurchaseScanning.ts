@@ -52,7 +52,9 @@ export function usePurchaseScanning(purchase: Purchase, { isCovered, onStart, re
   /** Whether a line holds a batch that has arrived, so that the next scan of its product is about another one. */
   function isEntered(line: PurchaseLine) {
     const fields = canInputReceive.value && line.ReceiveQty > 0 ? batchFields(line) : []
-    return fields.some((field) => line[field] || (canReceive.value && scanned.has(line.LocalRowID)))
+    // A quantity that differs from the order was entered at an earlier look at this delivery.
+    const isCounted = scanned.has(line.LocalRowID) || line.ReceiveQty !== line.Qty
+    return fields.some((field) => line[field] || (canReceive.value && isCounted))
   }
 
   const linesOf = ({ GoodsID }: PurchaseGoods) => goodsList.value.filter((line) => isCode(line.GoodsID, GoodsID))

@@ -30,8 +30,14 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
   const goodsList = shallowRef<StockPaperLine[]>([])
   const status = ref<'loading' | 'failed' | 'ready'>('ready')
   const current = () => contentOf(form.value, goodsList.value)
+  /** Typing changes the lines themselves, so what is known needs copies. */
+  const asStored = () =>
+    contentOf(
+      form.value,
+      goodsList.value.map((line) => ({ ...line })),
+    )
   /** The document as the backend has it, as far as this page knows. */
-  let known = current()
+  let known = asStored()
 
   const canEdit = computed(() => status.value === 'ready' && tagOf(form.value) === 0)
   const canInApprove = computed(
@@ -60,7 +66,7 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
 
   function takeLines(stored: StoredPaper) {
     goodsList.value = linesOf(stored).map((line) => shallowReactive(line))
-    known = current()
+    known = asStored()
     versions.confirm()
   }
 
@@ -103,9 +109,15 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
 
   /** A colleague has completed the document, or deleted it if there is none. Lines that only this phone has aren't lost. */
   async function leaveTo(stored: StoredPaper | undefined) {
-    // What the colleague has taken out of it stays out.
-    const others = [...known.lines, ...(stored ? linesOf(stored) : [])]
-    const own = goodsList.value.filter(({ key }) => !others.some((line) => line.key === key))
+    const before = known.lines
+    const after = stored ? linesOf(stored) : before
+    /** A line that is nowhere else, or a count that was typed here and that the colleague has not made himself. */
+    function isOwn({ key, quantity }: StockPaperLine) {
+      const [opened, booked] = [before, after].map((lines) => lines.find((line) => line.key === key))
+      if (!opened || !booked) return !opened && !booked // what the colleague has taken out of it stays out
+      return kind.name === 'check' && quantity !== opened.quantity && booked.quantity === opened.quantity
+    }
+    const own = goodsList.value.filter(isOwn)
     if (stored) take(stored)
     if (await wantsNewDraft(own.map(({ GoodsDesc }) => GoodsDesc))) startNew(own)
   }
@@ -125,7 +137,7 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
     const { PaperNO, StoreID, ToStoreID } = reply ?? {}
     if (PaperNO) Object.assign(form.value, { PaperNO, UpdateFlag: 'U' })
     if (kind.name === 'transfer') Object.assign(form.value, StoreID && { StoreID }, ToStoreID && { ToStoreID })
-    known = current()
+    known = asStored()
   }
 
   function findLine(batch: GoodsBatch) {
