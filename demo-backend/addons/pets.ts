@@ -87,8 +87,11 @@ function readPet(data: MerchantData, form: PetRecord): Omit<Pet, 'PetNO'> {
 
 answerPost<PetPost>('APP_MemberPetModify', 'staff', (form, data) => {
   if (form.UpdateFlag === 'D') data.pets = data.pets.filter(({ PetNO }) => !isSame(PetNO, form.PetNO))
-  else if (form.UpdateFlag === 'U') Object.assign(findPet(data, form.PetNO), readPet(data, form))
-  else data.pets.push({ ...readPet(data, form), PetNO: newID(data, 'Q') })
+  else if (form.UpdateFlag === 'U') {
+    const pet = findPet(data, form.PetNO)
+    if (!isSame(pet.MemberID, form.MemberID)) delete pet.reminded // the new owner has not heard of any date yet
+    Object.assign(pet, readPet(data, form))
+  } else data.pets.push({ ...readPet(data, form), PetNO: newID(data, 'Q') })
 })
 
 // An order is one row, with all of its lines that served the pet. They stay with the pet when its owner changes.

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { useAfterBooking } from '@/core/composables/useAfterBooking'
+import { useReloadOnReturn } from '@/core/composables/useReloadOnReturn'
 import { showNotice, useLoaded } from '@/core/composables/useLoaded'
 import { CalendarClass } from '@/core/navigation/calendar'
 import { translate } from '@/core/language/language'
@@ -56,6 +57,7 @@ export function usePeriodFigures<Figures extends object>(
   }
 
   useAfterBooking(() => loaded.value && refresh())
+  useReloadOnReturn(['resume'], () => loaded.value && refresh())
   useShellEvent('viewappear', () => {
     if (loaded.value && loaded.value.period.EndDate !== period().EndDate) void refresh() // the app was open overnight
   })
