@@ -39,6 +39,7 @@ export function mergeHeldOrders(versions: Snapshots): HeldOrderSnapshot {
   // Tips name lines by their places, so the user's lines keep theirs.
   const keys = Object.keys({ ...edited.data, ...stored.data }).filter((key) => merged.data[key])
   merged.data = Object.fromEntries(keys.map((key) => [key, merged.data[key]!]))
+  Object.assign(merged, { employee: {}, commission: {}, data_pay: {} }) // filled line by line below
 
   const bothChanged = (partOf: (snapshot: HeldOrderSnapshot) => unknown) =>
     [edited, stored].every((version) => !isSame(partOf(version), partOf(opened)))
