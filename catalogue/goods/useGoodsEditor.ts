@@ -4,6 +4,7 @@ import { currentSession } from '@/core/backend/session'
 import { translate } from '@/core/language/language'
 import { isChinaMerchant } from '@/core/region/regionRules'
 import { $barcode } from '@/core/scanning/barcode'
+import { useScanGun } from '@/core/scanning/scanGun'
 import { sendEvent } from '@/core/shell/shell'
 import { reportFailure } from '@/core/ui/failures'
 import { $toast } from '@/core/ui/toast'
@@ -108,6 +109,12 @@ export function useGoodsEditor<Extra extends object>(
     addsOne: FromKuaicanScan || FromQuickGoodsScan,
     next: () => ({ ...extra.next(), ...ownFields() }) as Partial<GoodsDraft & Extra>,
   })
+
+  // The cashier scans on before he sees that a code was unknown. The till takes the codes once it is in front again.
+  if (FromQuickGoodsScan) {
+    const read = (code: string) => sendEvent('quick_goods_add_scan_goods_success', { Barcode: code })
+    useScanGun({ isReady: () => true, read, dropsStrayKeys: true, allowsEnter: true })
+  }
 
   return { editor, lookupFailed }
 }
