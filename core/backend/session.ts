@@ -1,3 +1,4 @@
+import { plainDigits } from '../values/digits'
 import { $frame } from './frame'
 import { httpClient, RequestFailure } from './http'
 import { translate } from '../language/language'
@@ -132,8 +133,16 @@ export const $session = {
 
   openLoginPage,
 
-  login: (account: { mobile: string; password: string }) =>
-    httpClient<LoginReply>({ url: '/userApi/loginMerchantApp', method: 'POST', data: account }),
+  /** New passwords have plain digits, whatever the keyboard writes. An older one may have been set with others. */
+  async login(account: { mobile: string; password: string }) {
+    const sendAs = (password: string, quiet = false) => {
+      const data = { ...account, password }
+      return httpClient<LoginReply>({ url: '/userApi/loginMerchantApp', method: 'POST', data, quiet })
+    }
+    const plain = plainDigits(account.password)
+    const reply = plain === account.password ? undefined : await sendAs(plain, true).catch(() => undefined)
+    return reply ?? sendAs(account.password)
+  },
 
   /** Signs in again and restarts the app. */
   async login2(account: { mobile: string; password: string }) {

@@ -6,7 +6,12 @@ import { plainDigits } from '../values/digits'
  */
 export function takeAllDigits() {
   const take = ({ target: input }: Event) => {
-    if (!(input instanceof HTMLInputElement) || input.type === 'password' || input.composing) return
+    if (
+      !(input instanceof HTMLInputElement) ||
+      (input.type === 'password' && input.autocomplete !== 'new-password') ||
+      input.composing
+    )
+      return
     const text = plainDigits(input.value)
     if (text === input.value) return
     const { selectionStart, selectionEnd } = input

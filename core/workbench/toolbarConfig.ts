@@ -25,12 +25,14 @@ import {
 
 const KEY = 'toolbar_config'
 
-function currentViewer(): Viewer {
+async function currentViewer(): Promise<Viewer> {
   const { roleID, registerCountry } = readSession() ?? {}
   const country = String(registerCountry ?? '').trim()
   return {
     isOwner: isOwner({ roleID }),
-    rights: ($empPower.lastKnown() ?? {}) as SellingRights,
+    rights: ($empPower.lastKnown() ??
+      (await $empPower.getEmpPower({ quiet: true }).catch(logFailure)) ??
+      {}) as SellingRights,
     isMainland: isChinaMerchant(registerCountry),
     isOverseas: country !== '' && country.toUpperCase() !== 'CN',
   }
@@ -60,7 +62,7 @@ export const $toolbar_config = {
 
   /** What the workbench shows. The stored list also keeps what the user may not see now. */
   async getConfig() {
-    const viewer = currentViewer()
+    const viewer = await currentViewer()
     const stored = readJson<unknown[]>(KEY)
     let entries = stored ? normalizeToolbarItems(stored) : firstToolbar(await $toolbar_config.getEmployeeInfo())
     if (viewer.isOverseas) entries = arrangeOverseasEntries(entries, readOverseasSelection())
@@ -70,7 +72,7 @@ export const $toolbar_config = {
 
   async modifyConfig(changed: ToolbarEntry[]) {
     const entries = normalizeToolbarItems(changed)
-    if (currentViewer().isOverseas) {
+    if ((await currentViewer()).isOverseas) {
       const kept = entries.map(({ url }) => url).filter((url) => OVERSEAS_TOOLBAR_URLS.includes(url))
       await writePreference(overseasKey(), JSON.stringify(kept))
     }
@@ -84,7 +86,7 @@ export const $toolbar_config = {
 
   /** What the editor offers, by section. */
   async getTemplate() {
-    return toolbarTemplate(await $toolbar_config.getEmployeeInfo(), currentViewer())
+    return toolbarTemplate(await $toolbar_config.getEmployeeInfo(), await currentViewer())
   },
 
   getDisplayText(entry?: Partial<ToolbarEntry>) {
