@@ -6,9 +6,11 @@ export function kitMenus(): Plugin {
     name: 'kit-menus',
     enforce: 'pre',
     transform: {
-      filter: { id: /\/vant\/es\/dropdown-item\/DropdownItem\.mjs$/ },
+      filter: { id: /\/vant\/es\/(dropdown-item\/DropdownItem|field\/Field)\.mjs$/ },
       handler: (code) => ({
-        code: code.replace(/(?<="overlayProps": \{)/, 'role: void 0, tabindex: void 0,'),
+        code: code
+          .replace(/(?<="overlayProps": \{)/, 'role: void 0, tabindex: void 0,')
+          .replace(/(?="class": bem\("error-message")/, 'role: "alert",'),
         map: null,
       }),
     },

@@ -2,7 +2,7 @@ import { closeToast, setToastDefaultOptions, showFailToast, showLoadingToast, sh
 import { getShell } from '../shell/shell'
 
 // By default, Vant breaks a toast's lines in the middle of words.
-setToastDefaultOptions({ wordBreak: 'break-word' })
+setToastDefaultOptions({ wordBreak: 'break-word', ...{ role: 'status' } })
 
 // The kit shows one toast at a time: the newest takes the place of the one before.
 let newest = 0
