@@ -139,6 +139,8 @@ export function trackVersions<Content extends object>(document: SharedDocument<C
     suspect: () => void known.push(current()),
     /** Nothing of what is on the screen is stored: it goes on as a new document. */
     forget: () => void (known = []),
+    /** The version that is stored, as far as this page knows. */
+    stored: () => known[0],
     /** Whether the document was never sent. */
     isNew: () => !known.length,
     /** Whether the backend surely has what is on the screen. */

@@ -2,7 +2,7 @@ import Decimal from 'decimal.js'
 import { requireStore } from '../access'
 import { averagePrice, subtract, sum } from '../amounts'
 import { isSame } from '../filters'
-import { STOCK_MOVE, type MerchantData, type Purchase, type PurchaseLine } from '../model'
+import { STOCK_MOVE, type MerchantData, type Purchase, type PurchaseLine, type StockLogEntry } from '../model'
 import { newPaperNO } from '../numbers'
 import { Gone, Refusal } from '../refusal'
 import type { Caller, Parameters } from '../server'
@@ -104,7 +104,9 @@ export function* auditPurchases({ purchases, stockLog }: MerchantData) {
       ),
     )
     if (differs) yield `Purchase ${PaperNO}: its lines and the stock differ.`
-    if (own.some((move) => !due.some((line) => sameBatch(line, move) && line.Price === move.CostPrice)))
+    // Without a price, the goods cost what was first paid for them later.
+    const isPaid = ({ Price }: PurchaseLine, { CostPrice }: StockLogEntry) => !Price || Price === CostPrice
+    if (own.some((move) => !due.some((line) => sameBatch(line, move) && isPaid(line, move))))
       yield `Purchase ${PaperNO}: its prices and the costs differ.`
   }
 }

@@ -1,7 +1,10 @@
 import { expect, it } from 'vitest'
 import { audit } from '../audit'
-import { at, exampleShop, soap } from '../exampleShop'
-import { STOCK_MOVE } from '../model'
+import { at, DAY, exampleShop, soap } from '../exampleShop'
+import { STOCK_MOVE, type Goods, type Purchase } from '../model'
+import { movementsIn, profitOf } from '../reports/grossProfit'
+import { receivePurchase } from './documents'
+import { requestRefund, settleShare } from './refunds'
 import { defaultBatch, moveStock, returnToStock } from './stock'
 
 // The shop starts with 5 soaps that cost 4 each.
@@ -25,4 +28,108 @@ it.each([
   expect(audit(data).filter((fault) => fault.startsWith('Batch'))).toEqual([])
   data.batches[0]!.CostPrice += 0.01
   expect(audit(data).some((fault) => fault.startsWith('Batch'))).toBe(true)
+})
+
+type Step =
+  [step: 'sell' | 'count' | 'refund', Qty: number] | [step: 'buy', Qty: number, Price: number, BatchNO?: string]
+
+it.each<{ what: string; steps: Step[]; cost: number; left: Array<[Qty: number, Price: number]> }>([
+  {
+    what: 'sold before they came',
+    steps: [
+      ['sell', 3],
+      ['buy', 10, 4],
+    ],
+    cost: 12,
+    left: [[7, 4]],
+  },
+  {
+    what: 'sold before they came in a batch of their own',
+    steps: [
+      ['sell', 3],
+      ['buy', 10, 4, 'B1'],
+      ['buy', 7, 6, 'B1'],
+    ],
+    cost: 12,
+    left: [
+      [0, 4],
+      [14, 5],
+    ],
+  },
+  {
+    what: 'sold before they came, in two deliveries',
+    steps: [
+      ['sell', 10],
+      ['buy', 3, 4],
+      ['buy', 9, 6],
+    ],
+    cost: 40,
+    left: [[2, 6]],
+  },
+  {
+    what: 'sold before they came and returned before and after that',
+    steps: [
+      ['sell', 5],
+      ['refund', 1],
+      ['buy', 10, 4],
+      ['refund', 2],
+    ],
+    cost: 8,
+    left: [[8, 4]],
+  },
+  {
+    what: 'counted in',
+    steps: [
+      ['count', 5],
+      ['sell', 2],
+      ['buy', 7, 4],
+    ],
+    cost: 8,
+    left: [[10, 4]],
+  },
+  {
+    what: 'bought without a price',
+    steps: [
+      ['buy', 5, 0],
+      ['sell', 2],
+      ['buy', 7, 4],
+    ],
+    cost: 8,
+    left: [[10, 4]],
+  },
+  {
+    what: 'free later on',
+    steps: [
+      ['buy', 5, 4],
+      ['buy', 5, 0],
+      ['sell', 2],
+    ],
+    cost: 4,
+    left: [[8, 2]],
+  },
+])('values pieces that were $what', ({ steps, cost, left }) => {
+  const { data, sell } = exampleShop()
+  data.goods.push({ GoodsID: 'tea', GoodsDesc: 'Tea', Price: 10 } as Goods)
+  const by = { EmployeeID: 'an', CreateDate: at('12:00') }
+  for (const [step, Qty, Price = 0, BatchNO = ''] of steps) {
+    const batch = { ...defaultBatch('tea'), BatchNO }
+    if (step === 'sell') sell([soap(Qty, { RelContentID: 'tea' })], { XianJin: 10 * Qty })
+    if (step === 'count') moveStock(data, 'H1', batch, Qty, { ...by, Type: STOCK_MOVE.stockTake, RelPaperNO: '' })
+    if (step === 'refund') {
+      const lines = [{ OrderIdx: 1, Qty, Amount: 10 * Qty, StockHandleType: 1 }]
+      const refund = requestRefund(data, data.orders[0]!, { payments: { XianJin: 10 * Qty }, lines }, by)
+      settleShare(data, refund, 'ManualRefundTag', by)
+    }
+    if (step === 'buy') {
+      const PaperNO = `P${data.purchases.length}`
+      const lines = [{ ...batch, Qty, ReceiveQty: Qty, Price, Memo: '' }]
+      data.purchases.push({ PaperNO, StockNO: 'H1', Tag: 0, lines } as unknown as Purchase)
+      receivePurchase(data, data.purchases.at(-1)!, by)
+    }
+  }
+  const day = { BegDate: DAY, EndDate: DAY, StoreID: 'S1' }
+  expect(profitOf(movementsIn(data, day), true).NetCostAmount).toBe(cost)
+  const batches = data.batches.filter(({ GoodsID }) => GoodsID === 'tea')
+  expect(batches.map(({ StockQty, CostPrice }) => [StockQty, CostPrice])).toEqual(left)
+  expect(audit(data)).toEqual([])
 })

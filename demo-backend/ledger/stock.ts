@@ -35,6 +35,12 @@ export const defaultWarehouse = ({ warehouses }: MerchantData, StoreID: string) 
   warehouses.find((warehouse) => warehouse.StoreID === StoreID && warehouse.IsDefault) ??
   warehouses.find((warehouse) => warehouse.StoreID === StoreID)
 
+/** The first price of a product also counts for the pieces that were sold or counted before anybody knew it. */
+function takeFirstPrice({ batches, stockLog }: MerchantData, GoodsID: string, CostPrice: number) {
+  const own = [...batches, ...stockLog].filter((item) => item.GoodsID === GoodsID)
+  if (!own.some((item) => item.CostPrice)) for (const item of own) item.CostPrice = CostPrice
+}
+
 /**
  * The one way in which stock changes. `CostPrice` is given where goods come in at a price. Their batch then costs the
  * average, and the log keeps the price.
@@ -56,6 +62,7 @@ export function moveStock(
     data.batches.push(batch)
   }
   const price = (Qty > 0 ? CostPrice : undefined) ?? batch.CostPrice
+  if (!batch.CostPrice && price) takeFirstPrice(data, GoodsID, price)
   // Pieces that were sold before they came in have gone, so they don't count.
   const held = { Qty: Math.max(batch.StockQty, 0), Price: batch.CostPrice }
   if (Qty > 0) batch.CostPrice = averagePrice([held, { Qty, Price: price }])
@@ -77,16 +84,6 @@ export function moveStock(
   return entry
 }
 
-/** What was sold before anybody knew its price costs what came in for it. */
-function priceEarlySales(data: MerchantData, StockNO: string, owed: BatchKey, CostPrice: number) {
-  const isEarly = ({ Type, Qty, AfterStockQty }: StockLogEntry) =>
-    (Type === STOCK_MOVE.sale || Type === STOCK_MOVE.saleReturned) && Math.max(AfterStockQty, AfterStockQty - Qty) <= 0
-  for (const entry of data.stockLog) {
-    if (!entry.CostPrice && entry.StockNO === StockNO && sameBatch(entry, owed) && isEarly(entry))
-      entry.CostPrice = CostPrice
-  }
-}
-
 /**
  * Brings goods in. Those of them that were sold before they came are covered first. Otherwise the new batch would hold
  * more than the shelf, and a correct count of it would take the same pieces off again.
@@ -99,9 +96,7 @@ export function deliver(
   reason: StockReason,
   CostPrice?: number,
 ) {
-  const entry = moveStock(data, StockNO, key, Qty, reason, CostPrice)
-  if (!entry) return
-  priceEarlySales(data, StockNO, key, entry.CostPrice)
+  if (!moveStock(data, StockNO, key, Qty, reason, CostPrice)) return
   const early = { ...reason, Type: STOCK_MOVE.soldEarly }
   const isOwed = (batch: Batch) => batch.StockNO === StockNO && batch.GoodsID === key.GoodsID && batch.StockQty < 0
   for (const owed of data.batches.filter(isOwed)) {
@@ -109,7 +104,6 @@ export function deliver(
     if (covered <= 0) return
     const taken = moveStock(data, StockNO, key, -covered, early)
     moveStock(data, StockNO, owed, covered, early, taken?.CostPrice)
-    if (taken) priceEarlySales(data, StockNO, owed, taken.CostPrice)
   }
 }
 

@@ -35,6 +35,8 @@ export interface PurchaseLine extends LineEntry, Omit<StoredPurchaseLine, LineFi
   LocalRowID: string
   /** A further batch of the product above. */
   IsNewBatchRow: boolean
+  /** Somebody has entered what arrived, though perhaps neither a batch number nor a date. */
+  IsCounted?: boolean
 }
 
 let rows = 0
@@ -70,12 +72,15 @@ export function loadedLines(records: StoredPurchaseLine[], stage: Stage): Purcha
   const isOpen = stage === 'draft' || stage === 'receivable'
   return records.map((record, index) => {
     const ordered = toNumber(record.Qty) || toNumber(record.Number) || (isOpen ? 1 : 0)
+    const ReceiveQty = (record.ReceiveQty ?? '') === '' ? ordered : toNumber(record.ReceiveQty)
     const isRepeat = records.findIndex(({ GoodsID }) => isCode(GoodsID, record.GoodsID)) < index
     return {
       ...initGoodsRow(record, ordered),
-      ReceiveQty: (record.ReceiveQty ?? '') === '' ? ordered : toNumber(record.ReceiveQty),
+      ReceiveQty,
       Memo: record.Memo ?? '',
       IsNewBatchRow: stage === 'receivable' && isRepeat,
+      // A sent order expects what was ordered, until somebody enters what arrived.
+      IsCounted: isRepeat || ReceiveQty !== ordered,
     }
   })
 }

@@ -8,6 +8,7 @@ import { canViewCostPrice } from '@/stock/costRight'
 import { trackCounts } from '@/stock/documents/frame/counts'
 import { asDeleted, wantsNewDraft } from '@/stock/documents/frame/newDraft'
 import { formatDate } from '@/stock/batches/batchRules'
+import { takeOnlyWarehouse } from '@/stock/warehouses/warehouses'
 import { BLANK_PURCHASE, type PurchaseOpening, type SaveReply, type StoredPurchaseLine } from '../purchases'
 import { stageOf } from './paperRules'
 import {
@@ -58,9 +59,6 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
     ...(canInputReceive.value ? (['ReceiveQty', ...batchFields(line)] as const) : []),
   ]
 
-  /** The lines that the backend has, as far as this page knows. */
-  let known: PurchaseLine[] = []
-
   async function read(number: string) {
     const { $1, ...header } = await loadPurchase(route, number)
     const readable = { ChargeDay: formatDate(header.ChargeDay, ''), Memo: header.Memo ?? '' }
@@ -73,7 +71,6 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
   }
 
   function take({ header, lines }: Awaited<ReturnType<typeof read>>) {
-    known = lines
     show({ header: { ...header, UpdateFlag: 'U', ViewCostPrice: header.ViewCostPrice ?? ViewCostPrice }, lines })
     versions.confirm()
   }
@@ -83,7 +80,6 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
     async load() {
       const stored = form.value.PaperNO ? await read(form.value.PaperNO).catch(asDeleted) : undefined
       if (!stored || stageOf(stored.header) !== stage.value) return // the backend refuses to change it then
-      known = stored.lines
       return contentOf(stored.header, stored.lines)
     },
     merge: mergePurchases,
@@ -93,7 +89,7 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
   })
 
   async function get_data() {
-    if (UpdateFlag !== 'U' || !PaperNO) return
+    if (UpdateFlag !== 'U' || !PaperNO) return takeOnlyWarehouse(form.value)
     status.value = 'loading'
     try {
       take(await read(PaperNO))
@@ -109,7 +105,6 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
     const { StockNO, StockDesc, SupplierNO, SupplierDesc, ChargeDay } = form.value
     form.value = { ...BLANK, ChargeDay, ViewCostPrice, StockNO, StockDesc, SupplierNO, SupplierDesc }
     goodsList.value = lines
-    known = []
     versions.forget()
   }
 
@@ -120,7 +115,7 @@ export function usePurchase(route: Route, { UpdateFlag, PaperNO, ViewCostPrice }
     if (stored && stageOf(stored.header) === stage.value) return false
     // A draft may have products that only this phone has, and that nobody has ordered with the others. What a colleague has
     // taken out of it stays out.
-    const others = [...known, ...(stored?.lines ?? [])]
+    const others = [...(versions.stored()?.lines ?? []), ...(stored?.lines ?? [])]
     const isOwn = ({ GoodsID }: PurchaseLine) => !others.some((line) => isCode(line.GoodsID, GoodsID))
     const own = canEditDraft.value ? goodsList.value.filter(isOwn) : []
     if (stored) take(stored)

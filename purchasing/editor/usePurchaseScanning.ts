@@ -33,8 +33,6 @@ const t = textsOf('purchase')
 /** Scanning products into a draft, or checking off those of a sent order. */
 export function usePurchaseScanning(purchase: Purchase, { isCovered, onStart, reveal }: Surroundings) {
   const { form, goodsList, canReceive, canInputReceive } = purchase
-  /** The lines of this delivery that were scanned already. A batch may have neither a number nor a date. */
-  const scanned = new Set<string>()
 
   const orderedOf = (candidates: PurchaseGoods[]) => [
     ...new Set(candidates.flatMap((goods) => findPurchaseGoods(goodsList.value, goods) ?? [])),
@@ -52,9 +50,7 @@ export function usePurchaseScanning(purchase: Purchase, { isCovered, onStart, re
   /** Whether a line holds a batch that has arrived, so that the next scan of its product is about another one. */
   function isEntered(line: PurchaseLine) {
     const fields = canInputReceive.value && line.ReceiveQty > 0 ? batchFields(line) : []
-    // A quantity that differs from the order was entered at an earlier look at this delivery.
-    const isCounted = scanned.has(line.LocalRowID) || line.ReceiveQty !== line.Qty
-    return fields.some((field) => line[field] || (canReceive.value && isCounted))
+    return fields.some((field) => line[field] || (canReceive.value && line.IsCounted))
   }
 
   const linesOf = ({ GoodsID }: PurchaseGoods) => goodsList.value.filter((line) => isCode(line.GoodsID, GoodsID))
@@ -92,8 +88,7 @@ export function usePurchaseScanning(purchase: Purchase, { isCovered, onStart, re
     const twin = isListed ? undefined : lines.find((line) => isSameBatch(entry, line))
     const line = twin ?? (isListed ? shown : purchase.addLine(shown, lines.at(-1)))
     const ReceiveQty = readAmount(twin?.ReceiveQty).plus(entry.ReceiveQty).toNumber()
-    scanned.add(line.LocalRowID)
-    scanning.confirmed(Object.assign(line, typed, { ReceiveQty }))
+    scanning.confirmed(Object.assign(line, typed, { ReceiveQty, IsCounted: true }))
   }
 
   return { scanning, handleScanConfirm }

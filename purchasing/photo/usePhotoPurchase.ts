@@ -8,6 +8,7 @@ import { $toast } from '@/core/ui/toast'
 import { localDay } from '@/core/values/dateRanges'
 import { trackVersions } from '@/core/values/versions'
 import { usePaperPosts } from '@/stock/documents/frame/usePaperPosts'
+import { takeOnlyWarehouse } from '@/stock/warehouses/warehouses'
 import { isReceived } from '../purchaseRules'
 import { BLANK_PURCHASE, type PurchaseOpening } from '../purchases'
 import {
@@ -125,7 +126,7 @@ export function usePhotoPurchase({ UpdateFlag, PaperNO = '', ViewCostPrice }: Pu
   const isProcessing = computed(() => posts.submitLoading.value || reading.submitting.value)
   const whenIdle = (submit: () => unknown) => () => isCurrent.value && !isProcessing.value && submit()
 
-  if (!isNew) void load()
+  void (isNew ? takeOnlyWarehouse(edited.value) : load())
 
   return {
     draft: computed(() => (isCurrent.value ? edited.value : undefined)),

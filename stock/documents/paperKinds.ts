@@ -45,7 +45,7 @@ export interface Fault {
 
 type State = [text: TextKey, tone: Tone]
 
-/** All that tells one kind of stock document from the others. */
+/** What tells one kind of stock document from the others. Steps that only one kind has ask for its `name`. */
 export interface PaperKind {
   name: 'adjust' | 'check' | 'out' | 'transfer'
   backend: Record<'load' | 'goods' | 'warehouses' | 'modify' | 'approve', string>
@@ -55,6 +55,8 @@ export interface PaperKind {
   /** By `Tag`. */
   states: [State, State, State]
   counting: Counting
+  /** Whether its quantities say how much there is, instead of how much leaves. */
+  setsStock: boolean
   texts: Record<
     | 'paper'
     | 'newTitle'
@@ -127,6 +129,7 @@ export const adjustment: PaperKind = {
     ['stockList.tagAudited', 'success'],
   ],
   counting: { field: 'Qty', picked: (stock) => stock, scan: 'sets', firstDigit: 'replaces', cap: 'never' },
+  setsStock: true,
   texts: {
     paper: 'stockList.adjustPaper',
     newTitle: 'stockList.addAdjust',
@@ -174,6 +177,7 @@ export const stockTake: PaperKind = {
     firstDigit: 'appends',
     cap: 'never',
   },
+  setsStock: true,
   texts: {
     paper: 'stockList.checkPaper',
     newTitle: 'stockList.addCheck',
@@ -218,6 +222,7 @@ export const stockOut: PaperKind = {
   blank: { Type: 1 },
   states: APPROVAL_STATES,
   counting: { field: 'Number', picked: () => 1, scan: 'adds', firstDigit: 'appends', cap: 'ifStocked' },
+  setsStock: false,
   texts: {
     paper: 'stockList.outPaper',
     newTitle: 'stockList.addOut',
@@ -263,6 +268,7 @@ export const transfer: PaperKind = {
     ['stockList.completed', 'success'],
   ],
   counting: { field: 'Number', picked: () => 1, scan: 'adds', firstDigit: 'appends', cap: 'always' },
+  setsStock: false,
   texts: {
     paper: 'stockList.transferPaper',
     newTitle: 'stockList.addTransfer',

@@ -7,11 +7,12 @@ import { isCode } from '@/core/values/codes'
 import { readAmount } from '@/core/values/money'
 import { isSame } from '@/core/values/versions'
 import { getGoodsBatchKey } from '../batches/batchRules'
+import { takeOnlyWarehouse } from '../warehouses/warehouses'
 import { trackCounts } from './frame/counts'
 import { asDeleted, wantsNewDraft } from './frame/newDraft'
 import { newPaper, tagOf, type PaperKind } from './paperKinds'
 import { loadedLine, type GoodsBatch, type StockPaperLine } from './paperLines'
-import { findBatches, findWarehouses, loadPaper, type SaveReply, type StoredPaper } from './papers'
+import { findBatches, loadPaper, type SaveReply, type StoredPaper } from './papers'
 import { contentOf, mergePapers, savedFields, type PaperContent } from './paperVersions'
 
 export interface PaperParameters {
@@ -26,23 +27,15 @@ export type Paper = ReturnType<typeof usePaper>
 
 /** The working copy of a stock document. It holds at most one line for each batch. */
 export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParameters) {
+  const isTransfer = kind.name === 'transfer'
   const form = ref(newPaper(kind))
   const goodsList = shallowRef<StockPaperLine[]>([])
   const status = ref<'loading' | 'failed' | 'ready'>('ready')
   const current = () => contentOf(form.value, goodsList.value)
-  /** Typing changes the lines themselves, so what is known needs copies. */
-  const asStored = () =>
-    contentOf(
-      form.value,
-      goodsList.value.map((line) => ({ ...line })),
-    )
-  /** The document as the backend has it, as far as this page knows. */
-  let known = asStored()
 
   const canEdit = computed(() => status.value === 'ready' && tagOf(form.value) === 0)
   const canInApprove = computed(
-    () =>
-      kind.name === 'transfer' && isCode(form.value.Tag, 1) && isCode(form.value.ToStoreID, currentSession().storeID),
+    () => isTransfer && isCode(form.value.Tag, 1) && isCode(form.value.ToStoreID, currentSession().storeID),
   )
 
   const linesOf = ({ $1 }: StoredPaper) => ($1 ?? []).map((record) => loadedLine(kind.counting, record))
@@ -50,7 +43,7 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
   async function readAgain() {
     const stored = form.value.PaperNO ? await loadPaper(kind, form.value.PaperNO).catch(asDeleted) : undefined
     if (!stored || tagOf(stored) !== tagOf(form.value)) return // the backend refuses to change it then
-    return (known = contentOf(stored, linesOf(stored)))
+    return contentOf(stored, linesOf(stored))
   }
 
   const versions = trackCounts<PaperContent>({
@@ -66,7 +59,6 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
 
   function takeLines(stored: StoredPaper) {
     goodsList.value = linesOf(stored).map((line) => shallowReactive(line))
-    known = asStored()
     versions.confirm()
   }
 
@@ -76,16 +68,8 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
     takeLines(stored)
   }
 
-  /** With a single warehouse there is nothing to choose. If the query fails, the user chooses as usual. */
-  async function takeOnlyWarehouse() {
-    const found = await findWarehouses(kind, { StoreID: currentSession().storeID, StockDesc: '' }).catch(logFailure)
-    if (found?.length !== 1 || form.value.StockNO) return
-    const { StockNO, StockDesc } = found[0]!
-    Object.assign(form.value, { StockNO, StockDesc })
-  }
-
   async function get_data() {
-    if (UpdateFlag !== 'U' || !PaperNO) return kind.name === 'check' ? takeOnlyWarehouse() : undefined
+    if (UpdateFlag !== 'U' || !PaperNO) return kind.name === 'check' ? takeOnlyWarehouse(form.value) : undefined
     form.value.PaperNO = PaperNO
     status.value = 'loading'
     try {
@@ -100,26 +84,23 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
   /** Goes on with lines that are in no stored document. */
   function startNew(lines: StockPaperLine[]) {
     const { StockNO, StockDesc, StoreID, ToStockNO, ToStockDesc, ToStoreID, Type } = form.value
-    const receiver = kind.name === 'transfer' && { StoreID, ToStockNO, ToStockDesc, ToStoreID }
+    const receiver = isTransfer && { StoreID, ToStockNO, ToStockDesc, ToStoreID }
     form.value = { ...newPaper(kind), StockNO, StockDesc, Type, ...receiver }
     goodsList.value = lines
-    known = { ...current(), lines: [] }
     versions.forget()
   }
 
-  /** A colleague has completed the document, or deleted it if there is none. Lines that only this phone has aren't lost. */
+  /** A colleague has completed the document, or deleted it if there is none. What only this phone has isn't lost. */
   async function leaveTo(stored: StoredPaper | undefined) {
-    const before = known.lines
-    const after = stored ? linesOf(stored) : before
-    /** A line that is nowhere else, or a count that was typed here and that the colleague has not made himself. */
-    function isOwn({ key, quantity }: StockPaperLine) {
-      const [opened, booked] = [before, after].map((lines) => lines.find((line) => line.key === key))
-      if (!opened || !booked) return !opened && !booked // what the colleague has taken out of it stays out
-      return kind.name === 'check' && quantity !== opened.quantity && booked.quantity === opened.quantity
-    }
-    const own = goodsList.value.filter(isOwn)
+    const before = versions.stored()?.lines
+    const after = stored && linesOf(stored)
+    const own = goodsList.value.filter(({ key, quantity }) => {
+      const [opened, booked] = [before, after].map((lines) => lines?.find((line) => line.key === key))
+      if (kind.setsStock) return quantity !== opened?.quantity && quantity !== booked?.quantity
+      return !opened && !booked // what the colleague has taken out of it stays out
+    })
     if (stored) take(stored)
-    if (await wantsNewDraft(own.map(({ GoodsDesc }) => GoodsDesc))) startNew(own)
+    if (await wantsNewDraft(own.map(({ GoodsDesc, quantity }) => `${GoodsDesc} × ${quantity}`))) startNew(own)
   }
 
   /** Returns whether the backend has the document in a later state, and then shows it that way. */
@@ -136,8 +117,7 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
   function saved(reply: SaveReply) {
     const { PaperNO, StoreID, ToStoreID } = reply ?? {}
     if (PaperNO) Object.assign(form.value, { PaperNO, UpdateFlag: 'U' })
-    if (kind.name === 'transfer') Object.assign(form.value, StoreID && { StoreID }, ToStoreID && { ToStoreID })
-    known = asStored()
+    if (isTransfer) Object.assign(form.value, StoreID && { StoreID }, ToStoreID && { ToStoreID })
   }
 
   function findLine(batch: GoodsBatch) {
@@ -160,7 +140,7 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
    * was picked or loaded, so this reads the stock again. Without an answer, the backend takes the stock at the save.
    */
   async function startCount(line: StockPaperLine) {
-    if (kind.name !== 'check' && kind.name !== 'adjust') return
+    if (!kind.setsStock) return
     line.BookQty = null
     const batches = await findBatches(kind, form.value, line.GoodsDesc, 0, MOST_NAMESAKES).catch(logFailure)
     const batch = batches?.find((found) => getGoodsBatchKey(found) === line.key)
@@ -172,20 +152,19 @@ export function usePaper(kind: PaperKind, { UpdateFlag, PaperNO }: PaperParamete
   /** The batches that match a search text or a scanned code. */
   async function findGoods(text: string, start: number, length: number) {
     const batches = await findBatches(kind, form.value, text, start, length)
-    // It may be this very document that locks them, with lines that a colleague has added.
-    if (kind.name === 'check' && batches.some(isLocked)) await readAgain().catch(logFailure)
-    return batches
+    if (kind.name !== 'check' || !batches.some(isLocked)) return batches
+    // A stock-take's own lock doesn't keep out a line that was removed by mistake, or that a colleague has added.
+    const stored = (await readAgain().catch(logFailure)) ?? versions.stored()
+    const isOwn = (batch: GoodsBatch) =>
+      isCode(form.value.StockNO, stored?.header.StockNO) &&
+      stored?.lines.some(({ key }) => key === getGoodsBatchKey(batch))
+    return batches.map((batch) => (isOwn(batch) ? { ...batch, HasStockCheck: 0 } : batch))
   }
 
-  const isStored = (batch: GoodsBatch) =>
-    isCode(form.value.StockNO, known.header.StockNO) && known.lines.some(({ key }) => key === getGoodsBatchKey(batch))
-
-  /** A stock-take is not locked out by its own lock, or a line that was removed by mistake could not come back. */
-  const isLocked = (batch: GoodsBatch) => Number(batch.HasStockCheck) > 0 && !(kind.name === 'check' && isStored(batch))
+  const isLocked = ({ HasStockCheck }: GoodsBatch) => Number(HasStockCheck) > 0
 
   /** Goods can only be added once their warehouses are known. Tells the user if they are not. */
   function checkWarehouses() {
-    const isTransfer = kind.name === 'transfer'
     if (form.value.StockNO && (!isTransfer || form.value.ToStockNO)) return true
     $toast.text(translate(isTransfer ? 'stockList.selectFromAndToStockFirst' : 'stockList.selectStockFirst'))
     return false

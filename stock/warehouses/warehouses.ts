@@ -1,4 +1,6 @@
 import { $frame } from '@/core/backend/frame'
+import { currentSession } from '@/core/backend/session'
+import { logFailure } from '@/core/ui/failures'
 import type { Code } from '@/core/values/codes'
 
 export interface Warehouse {
@@ -17,6 +19,15 @@ export const ALL_WAREHOUSES = '-1'
 
 export const listWarehouses = (query: { StoreID: Code; StockDesc: string; start: number; length: number }) =>
   $frame.getStdQueryData<Warehouse>('APP_StockStorageStd', query)
+
+/** With a single warehouse in the store there is nothing to choose. If the query fails, the user chooses as usual. */
+export async function takeOnlyWarehouse(paper: { StockNO: Code; StockDesc: string }) {
+  const query = { StoreID: currentSession().storeID, StockDesc: '', start: 0, length: 2 }
+  const found = (await listWarehouses(query).catch(logFailure))?.StdQuery ?? []
+  if (found.length !== 1 || paper.StockNO) return
+  const { StockNO, StockDesc } = found[0]!
+  Object.assign(paper, { StockNO, StockDesc })
+}
 
 /** Without a `StoreID`, returns the warehouses of all stores. */
 export async function listWarehouseChoices(StockDesc: string, StoreID?: Code) {

@@ -1,4 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
+import { CATEGORY } from '@/demo-backend/model'
+import { chooseCountry, fillStore, openRegistration, register, registration } from '../account/registrationForm'
 import { answer, ask, askRecord, audit, colleague, currentSession, expect, front, logInAs } from '../support'
 import {
   loseAnswer,
@@ -205,6 +207,41 @@ test('a product that is scanned again in another batch gets a line for it, and t
   expect(await audit(page)).toEqual([])
 })
 
+test('what is scanned of a delivery after a break is added to what was scanned before', async ({ page }) => {
+  const { StockNO, plain } = await stockroom(page, accounts.shop.owner)
+  await post(page, 'APP_GoodsBatchManageModify', { GoodsID: [plain.GoodsID], BatchManageTag: 1 })
+  const [{ SupplierNO }] = await ask(page, 'APP_SupplierStd')
+  const batch = { BatchNO: [''], ProduceDate: ['1900-01-01'], ExpireDate: ['9999-12-31'] }
+  const { PaperNO } = await post(page, 'APP_PurchaseModify', {
+    ...{ UpdateFlag: 'I', StockNO, SupplierNO, ChargeDay: '2026-03-02', Memo: '' },
+    ...{ GoodsID: [plain.GoodsID], Qty: [12], ReceiveQty: [12], Price: [2], ...batch },
+  })
+  await post(page, 'APP_PurchaseSend', { PaperNO })
+  const received = (index: number) => field(cards(page, plain).nth(index), 'Received')
+  for (const [before, scanned, after] of [
+    ['12', '6', '6'], // nothing has been entered yet, although the order expects 12
+    ['6', '4', '10'],
+  ] as const) {
+    await open(page, ORDER, { UpdateFlag: 'U', PaperNO })
+    await expect(received(0)).toContainText(before)
+    await scanWithGun(page, plain.Barcode)
+    await enter(page, scanned)
+    await expect(received(0)).toContainText(after)
+    await fromMenu(page, 'Save')
+    await expectClosed(page, ORDER)
+  }
+
+  await open(page, ORDER, { UpdateFlag: 'U', PaperNO })
+  await field(cards(page, plain), 'Add batch').click()
+  await expect(received(1)).toContainText('2')
+  await scanWithGun(page, plain.Barcode)
+  await press(page, '1')
+  await field(panel(page), 'Batch number').click()
+  await enter(page, '71')
+  await expect(received(1)).toContainText('1')
+  await expect(cards(page, plain)).toHaveCount(2)
+})
+
 test('ten pieces that are bought directly and come in two batches are ten in the list', async ({ page }) => {
   const { StockNO, StockDesc, tracked, stockOf } = await stockroom(page, accounts.shop.owner)
   const [{ SupplierDesc }] = await ask(page, 'APP_SupplierStd')
@@ -235,6 +272,45 @@ test('ten pieces that are bought directly and come in two batches are ten in the
   const [purchase] = await ask(page, 'APP_PurchaseStd', { StockNO })
   expect(purchase).toMatchObject({ GoodsQty: 10, ReceiveQty: 10, TotalAmount: 25 })
   expect(await stockOf(tracked)).toBe(before + 10)
+  expect(await audit(page)).toEqual([])
+})
+
+test('a new shop books in its first delivery, though its supplier is missing at first', async ({ page }) => {
+  test.slow()
+  await openRegistration(page)
+  await chooseCountry(page, 'Germany')
+  await fillStore(page, { industry: 'Retail', type: 'Convenience store', name: 'Hofladen', owner: 'Eva Lang' })
+  await registration(page).getByRole('button', { name: 'Email' }).click()
+  await register(page, 'eva@hofladen.example')
+  const [{ CateNO }] = await ask(page, 'APP_V2MCate', { Type: CATEGORY.goods })
+  const GoodsDesc = 'Apple juice'
+  await post(page, 'APP_V2MGoodsModify', { UpdateFlag: 'I', GoodsDesc, CateNO, Price: 2.8 })
+
+  await open(page, 'purchase_purchase_in_list')
+  await answer(page, 'New purchase')
+  await page.getByRole('menuitem', { name: 'Direct purchase' }).click()
+  const header = (label: string) => front(page).getByLabel(label, { exact: true })
+  await expect(header('Warehouse')).toHaveValue('Hofladen')
+  await tap(page, 'Add products')
+  await sheet(page).getByText(GoodsDesc).click()
+  await sheet(page).getByRole('button', { name: 'Close' }).click()
+  await field(cards(page, { GoodsDesc }), 'Purchase price').click()
+  await enter(page, '<1.5')
+  await tap(page, 'Receive into stock')
+  await expect(toast(page, 'Select a supplier first')).toBeVisible()
+
+  await header('Supplier').click()
+  await expect(sheet(page)).toContainText('No suppliers')
+  await sheet(page).getByRole('button', { name: 'Add supplier' }).click()
+  await front(page).getByRole('textbox', { name: 'Supplier name' }).fill('North Mill')
+  await tap(page, 'Save')
+  await expect(header('Supplier')).toHaveValue('North Mill')
+  await expect(sheet(page)).toBeHidden()
+  await tap(page, 'Receive into stock')
+  await answer(page)
+  await expectClosed(page, 'purchase_purchase_in_direct')
+  const purchases = await ask(page, 'APP_PurchaseStd')
+  expect(purchases).toMatchObject([{ SupplierDesc: 'North Mill', ReceiveQty: 1, TotalAmount: 1.5 }])
   expect(await audit(page)).toEqual([])
 })
 

@@ -360,6 +360,37 @@ test('goods that two people have counted in two places are added up, and nothing
   expect(await audit(page)).toEqual([])
 })
 
+test('a count is offered for a new document if a colleague approves the old one while it is typed', async ({
+  page,
+}) => {
+  const { own, goods, stockOf } = await stockroom(page)
+  const [first, second] = goods
+  const Number = [first.StockQty, second.StockQty]
+  const { PaperNO } = await openDraft(page, 'Check', own.StockNO, [first, second], { Number })
+  const other = await colleague(page, accounts.shop.manager)
+  await open(other, 'stock_check_detail', { UpdateFlag: 'U', PaperNO })
+  for (const [phone, { GoodsDesc, StockQty }] of [
+    [page, first],
+    [other, second],
+  ] as const) {
+    await quantity(phone, GoodsDesc).click()
+    await front(phone).locator('.backspace').click({ clickCount: 3 })
+    await enter(phone, StockQty - 2)
+  }
+  await approve(other)
+  await expectClosed(other, 'stock_check_detail')
+
+  await approve(page)
+  await expect(page.getByRole('alertdialog')).toContainText(`${first.GoodsDesc} × ${first.StockQty - 2}. Put them`)
+  await answer(page)
+  await expect(front(page).getByRole('main').getByRole('article')).toHaveCount(1)
+  await approve(page)
+  await expectClosed(page, 'stock_check_detail')
+  expect([await stockOf(first), await stockOf(second)]).toEqual([first.StockQty - 2, second.StockQty - 2])
+  expect(await audit(page)).toEqual([])
+  await other.context().close()
+})
+
 test('two codes without Enter stay apart when the page is too busy to notice the pause', async ({ page }) => {
   const { own, goods } = await stockroom(page)
   await openDraft(page, 'Check', own.StockNO, [goods[0]], { Number: [1] })

@@ -21,7 +21,7 @@ export interface Selector {
   noData?: string
   /** Whether entries come page by page, instead of all in one request. */
   isPaged?: boolean
-  /** Where there is nothing to choose yet: leads to the page that adds the first entry. */
+  /** Where there is nothing to choose: leads to the page that adds an entry. */
   add?: { label: string; open: () => unknown }
   fetch: (keyword: string, start: number, length: number) => Promise<SelectorEntry[]>
 }
