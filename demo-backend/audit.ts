@@ -5,6 +5,7 @@ import {
   PAY_CODES,
   REFUND,
   TABLE,
+  TABLE_ORDER,
   STOCK_MOVE,
   type BatchKey,
   type CardMovement,
@@ -22,6 +23,7 @@ import { auditPurchases } from './ledger/purchases'
 import { paidForGrants, paymentsAtSale, paymentsLeft, refunded, returnedOf, tipLeft } from './ledger/refunds'
 import { goodsOf } from './ledger/sales'
 import { isStocked } from './ledger/stock'
+import { receivedEarlier } from './ledger/tableState'
 import { auditWorkOrders } from './ledger/workOrders'
 import { amountsOf, receiptsIn } from './reports/receipts'
 import { firstUseOf } from './members/wallet'
@@ -80,12 +82,14 @@ function* auditDrawer(data: MerchantData) {
   const left = data.orders
     .filter(({ PaperNO, Tag }) => Tag !== ORDER.cancelled || asked.has(PaperNO))
     .map((order) => paymentsLeft(data, order))
+  // While a table has no bill, what its guests have paid belongs to no order.
+  const atTables = data.tableOrders.filter(({ OrderPaperNO }) => !OrderPaperNO).map(receivedEarlier)
   // What the acquirer refused to pay back came out of the drawer.
   const inCash = sum(...data.refunds.filter(({ QRCodeInCash }) => QRCodeInCash).map(({ payments }) => payments.QRCode))
   const moved: Payments = { XianJin: -inCash, QRCode: inCash }
   const shown = amountsOf(receiptsIn(data, { BegDate: '', EndDate: '9999' }))
   for (const code of PAY_CODES) {
-    const held = sum(moved[code], ...left.map((payments) => payments[code]))
+    const held = sum(moved[code], ...[...left, ...atTables].map((payments) => payments[code]))
     const reported = Number(shown[`${code}Money`])
     if (reported !== held) yield `Drawer: ${held} by ${code}, but the reconciliation shows ${reported}.`
   }
@@ -247,6 +251,11 @@ function* auditDeliveries({ stockLog }: MerchantData) {
 }
 
 function* auditTables({ tables, tableOrders, orders }: MerchantData) {
+  for (const tableOrder of tableOrders) {
+    const isOver = tableOrder.Tag === TABLE_ORDER.cancelled || tableOrder.Tag === TABLE_ORDER.tableChanged
+    const kept = receivedEarlier(tableOrder)
+    if (isOver && Object.values(kept).some(Boolean)) yield `Table order ${tableOrder.PaperNO}: ended with money.`
+  }
   for (const { TableDesc, Tag, PaperNO } of tables) {
     const open = tableOrders.find((order) => order.PaperNO === PaperNO)
     const isSeated = Tag !== TABLE.free && Tag !== TABLE.deleted

@@ -1,7 +1,16 @@
 import { expect, it } from 'vitest'
 import { isPaidInFull } from '@/checkout/payment/paySplit'
 import { applyTip } from '@/checkout/tips/tipRules'
-import { calcTotal, followTip, preBillOf, settlementOf, startSettlement, type TableOrder } from './settlement'
+import {
+  calcTotal,
+  followTip,
+  paidBefore,
+  preBillOf,
+  refundDue,
+  settlementOf,
+  startSettlement,
+  type TableOrder,
+} from './settlement'
 import type { TableOrderRecord } from './tableOrders'
 
 const start = (more: Partial<TableOrderRecord> = {}) => startSettlement({ PaperNO: 'P1', Amount: 100, $1: [], ...more })
@@ -28,6 +37,7 @@ it.each([
   expect(settlementOf(order)).toEqual({
     PaperNO: 'P1',
     OrderAmount: 100,
+    Received: 0,
     Amount: XianJin + QRCode,
     XianJin,
     QRCode,
@@ -56,5 +66,29 @@ it('a preliminary bill is all QR code, whatever the pay panel holds', () => {
   chooseCustomer(order, 30)
   order.pay.Pay1 = 20
   const unpaid = { Amount: 90, QRCode: 90, XianJin: 0, ConsumeAmount: 0, TipAmount: 0 }
-  expect(preBillOf(order)).toEqual({ ...unpaid, PaperNO: 'P1', OrderAmount: 100 })
+  expect(preBillOf(order)).toEqual({ ...unpaid, PaperNO: 'P1', OrderAmount: 100, Received: 0 })
+})
+
+it.each([
+  { name: 'counts', Received: { XianJin: 20 }, due: 80, back: 0, post: { XianJin: 20, QRCode: 80 } },
+  { name: 'leaves the rest to a card', Received: { XianJin: 20 }, card: 50, due: 30, back: 0, post: { XianJin: 50 } },
+  {
+    name: 'is more than the bill',
+    Received: { XianJin: 60, Pay1: 70 },
+    due: 0,
+    back: 30,
+    post: { XianJin: 30, Pay1: 70 },
+  },
+  { name: 'goes back', Received: { Pay1: 20 }, isRefunded: true, due: 100, back: 20, post: { XianJin: 100 } },
+])('what was paid before $name', ({ Received, card, isRefunded, due, back, post }) => {
+  const order = start({ Received, DefaultPayType: 0 })
+  if (card) chooseCustomer(order, card)
+  if (isRefunded) {
+    order.isRefunded = true
+    calcTotal(order)
+  }
+  expect([order.pay.amount, refundDue(order).toNumber()]).toEqual([due, back])
+  const sent = settlementOf(order)
+  expect(sent).toMatchObject({ QRCode: 0, ...post, Received: paidBefore(order).toNumber() })
+  expect(sent.Amount + sent.ConsumeAmount).toBe(100)
 })

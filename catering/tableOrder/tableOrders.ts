@@ -1,3 +1,4 @@
+import type { OwnPayCode } from '@/checkout/order/orderValue'
 import { $frame } from '@/core/backend/frame'
 import { isUnanswered } from '@/core/backend/http'
 import { currentSession } from '@/core/backend/session'
@@ -5,7 +6,6 @@ import { booking } from '@/core/booking/booking'
 import { translate } from '@/core/language/language'
 import { confirm } from '@/core/ui/dialogs'
 import { logFailure } from '@/core/ui/failures'
-import type { OwnPayCode } from '@/checkout/order/orderValue'
 import type { Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
 import type { SettlementForm } from './settlement'
@@ -53,8 +53,8 @@ export interface TableOrderRecord {
   OrderPaperNO?: Code
   MemberID?: Code
   ConsumeAmount?: Amount
-  /** What the guests have paid already, by method, for a bill whose phone part never came. */
-  Received?: { XianJin?: number } & Partial<Record<OwnPayCode, number>>
+  /** What the guests have paid already, while their phone has yet to pay the rest. */
+  Received?: Partial<Record<'XianJin' | OwnPayCode, Amount>>
   $1: TableLine[]
 }
 
@@ -109,8 +109,9 @@ export async function changeDishPrice(PaperNO: Code, line: LineKey, Price: strin
 export const changeOrderDiscount = (PaperNO: Code, Discount: string) =>
   $frame.postBusiness('APP_TableOrderChangeOrderPrice', { Discount, PaperNO })
 
-export const cancelTable = (TableNO: Code, PaperNO: Code) =>
-  $frame.postBusiness('APP_CancelTable', { TableNO, PaperNO })
+/** `Received` is what goes back to the guests. */
+export const cancelTable = (form: { TableNO: Code; PaperNO: Code; Received: number }) =>
+  $frame.postBusiness('APP_CancelTable', form)
 
 /** Makes the sale of a table order, or replaces the one that is still unpaid. `OrderTag` 0 means paid. */
 export const createOrder = (form: SettlementForm) =>

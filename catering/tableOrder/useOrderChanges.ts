@@ -10,7 +10,7 @@ import { isAgreed } from '@/core/ui/dialogs'
 import { closeWindow } from '@/core/ui/windows'
 import type { Code } from '@/core/values/codes'
 import { readAmount, type Amount } from '@/core/values/money'
-import { amountDue, preBillOf, type TableOrder } from './settlement'
+import { openAmount, paidBefore, preBillOf, type TableOrder } from './settlement'
 import {
   cancelTable,
   changeDishPrice,
@@ -20,7 +20,7 @@ import {
   voidDish,
   type TableLine,
 } from './tableOrders'
-import { reloadAfterClosing, type LoadedTableOrder } from './useTableOrder'
+import { reloadAfterClosing, withRefund, type LoadedTableOrder } from './useTableOrder'
 
 type Void = [line: TableLine, qty: number, print: boolean]
 
@@ -54,15 +54,18 @@ export function useOrderChanges(TableNO: Code, { order, failed, get_data, refres
     },
     refused: refresh,
     abandon: get_data,
-    done(_reply, line, qty, print) {
+    async done(_reply, line, qty, print) {
       if (print) void printVoid(line, qty)
-      return get_data()
+      await get_data()
+      // With nothing left on the table, the guests get their money back, unless they order something else.
+      if (order.value?.$1.length === 0 && !paidBefore(order.value).isZero()) void cancel(order.value)
     },
   })
 
   const { submit: expedite } = useSubmit({
     ask: () => text('confirmRush'),
-    post: ({ PaperNO, Idx, RelContentID }: TableLine) => $cloudPrint.printKitchenByGoodsId(PaperNO, Idx, RelContentID),
+    post: ({ PaperNO, Idx, RelContentID, SKU, SKUKV }: TableLine) =>
+      $cloudPrint.printKitchenByGoodsId(PaperNO, Idx, RelContentID, { SKU, SKUKV }),
   })
 
   const named = (label: 'original' | 'afterDiscount', amount: Amount) =>
@@ -113,13 +116,14 @@ export function useOrderChanges(TableNO: Code, { order, failed, get_data, refres
   })
   const { submit: onlyPrintBill } = useSubmit({ ask: () => text('confirmPreOrder'), post: printBill })
 
-  /** A bill of 0 is only printed, since posting it would settle the table. */
-  const printPreOrder = (bill: TableOrder) => (amountDue(bill).isZero() ? onlyPrintBill(bill) : bookAndPrintBill(bill))
+  /** Without anything left to pay, the bill is only printed, since posting it would settle the table. */
+  const printPreOrder = (bill: TableOrder) => (openAmount(bill).isZero() ? onlyPrintBill(bill) : bookAndPrintBill(bill))
 
   const { submit: cancel } = useSubmit({
-    ask: () => ({ msg: text('confirmCancel'), danger: true }),
+    ask: (bill) => ({ msg: withRefund(text('confirmCancel'), paidBefore(bill)), danger: true }),
     busyText,
-    post: ({ PaperNO }: TableOrder) => cancelTable(TableNO, PaperNO).catch(refreshAndRethrow),
+    post: (bill: TableOrder) =>
+      cancelTable({ TableNO, PaperNO: bill.PaperNO, Received: paidBefore(bill).toNumber() }).catch(refreshAndRethrow),
     announce: reloadAfterClosing,
     done: () => closeWindow(),
   })

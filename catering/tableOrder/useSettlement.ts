@@ -15,9 +15,9 @@ import { $toast } from '@/core/ui/toast'
 import { closeWindow } from '@/core/ui/windows'
 import { isCode, type Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
-import { calcTotal, followTip, hasQrPart, settlementOf, type TableOrder } from './settlement'
+import { calcTotal, followTip, hasQrPart, refundDue, settlementOf, type TableOrder } from './settlement'
 import { createOrder } from './tableOrders'
-import { reloadAfterClosing, type LoadedTableOrder } from './useTableOrder'
+import { reloadAfterClosing, withRefund, type LoadedTableOrder } from './useTableOrder'
 
 /** The receipt leaves the dishes out: they are on the preliminary bill. */
 const WITHOUT_GOODS = 0
@@ -79,7 +79,7 @@ export function useSettlement({ order, refresh }: LoadedTableOrder) {
       $toast.text(translate('orderCore002.common.amountEqual', { amount: priceText(pay.amount) }), { duration: 5000 })
       return false
     },
-    ask: () => ({}),
+    ask: (bill) => withRefund(translate('globalUtils001.utils.operationConfirm'), refundDue(bill)),
     lastCheck: isStillUnpaid,
     busyText: () => translate('orderCore002.common.saving'),
     post: (bill: TableOrder) => createOrder(settlementOf(bill)),

@@ -1,4 +1,6 @@
+import type Decimal from 'decimal.js'
 import { ref, watch } from 'vue'
+import { moneyText } from '@/controls/numbers/moneyText'
 import { translate } from '@/core/language/language'
 import { $reloadPage } from '@/core/navigation/reloadPage'
 import { $toast } from '@/core/ui/toast'
@@ -6,6 +8,10 @@ import { isCode, type Code } from '@/core/values/codes'
 import { usePolled } from '../tables/usePolled'
 import { startSettlement, type TableOrder } from './settlement'
 import { loadTableOrder } from './tableOrders'
+
+/** A question that names the money which the guests get back, if there is any. */
+export const withRefund = (question: string, refund: Decimal) =>
+  refund.isZero() ? question : `${question}\n${translate('homeTabs_lingshou.order.refund')} ${moneyText(refund)}`
 
 /** Reloads the pages that show an order which has been paid or cancelled. */
 export function reloadAfterClosing() {

@@ -45,9 +45,9 @@ export const $cloudPrint = {
   /** The bill before it is paid. */
   printPreOrder: (PaperNO: Code) => startPrinting('printPreOrder', { PaperNO }, 'globalPrint022.unsure'),
 
-  /** The kitchen ticket of one line again. */
-  printKitchenByGoodsId: (PaperNO: Code, Idx: Code, GoodsId: Code) =>
-    startPrinting('printKitchenByGoodsId', { PaperNO, Idx, GoodsId }, 'globalPrint022.unsure'),
+  /** The kitchen ticket of one line again. A round may have the same goods twice, with other options. */
+  printKitchenByGoodsId: (PaperNO: Code, Idx: Code, GoodsId: Code, options: { SKU?: unknown; SKUKV?: unknown }) =>
+    startPrinting('printKitchenByGoodsId', { PaperNO, Idx, GoodsId, ...options }, 'globalPrint022.unsure'),
 
   printKitchenByGoodsId_cancel: (PaperNO: Code, Idx: Code, GoodsId: Code, Qty: number) =>
     startPrinting('printKitchenByGoodsId_cancel', { PaperNO, Idx, GoodsId, Qty }, 'globalPrint022.cancellationUnsure'),

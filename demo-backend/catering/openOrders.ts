@@ -1,6 +1,11 @@
 import { requireStore } from '../access'
+import { cents } from '../amounts'
 import { isSame } from '../filters'
+import { numberOf } from '../forms'
+import { total } from '../ledger/draft'
 import { cancelUnpaid } from '../ledger/refunds'
+import { openAmountOf } from '../ledger/tables'
+import { billOf, receivedAt } from '../ledger/tableState'
 import { undoBy } from '../ledger/undo'
 import { TABLE, TABLE_ORDER, type MerchantData, type TableOrder } from '../model'
 import { collect } from '../payments/acquirer'
@@ -14,10 +19,6 @@ const ENDINGS: Partial<Record<TableOrder['Tag'], RefusalText>> = {
 }
 
 export const isOpen = ({ Tag }: TableOrder) => !ENDINGS[Tag]
-
-/** The bill that waits for payment, if the order has one. */
-export const billOf = ({ orders }: MerchantData, { OrderPaperNO }: TableOrder) =>
-  OrderPaperNO ? orders.find(({ PaperNO }) => PaperNO === OrderPaperNO) : undefined
 
 export function findTable(data: MerchantData, caller: Caller, TableNO: unknown) {
   const table = data.tables.find((item) => isSame(item.TableNO, TableNO) && item.Tag !== TABLE.deleted)
@@ -45,6 +46,15 @@ export function findOpenOrder(data: MerchantData, caller: Caller, PaperNO: unkno
     throw new Refusal(`This order was moved to table ${findTable(data, caller, tableOrder.TableNO).TableDesc}.`)
   }
   return tableOrder
+}
+
+/** Says what is still to be paid. */
+export const outOfDate = (data: MerchantData, tableOrder: TableOrder) =>
+  new Refusal(`This order has changed. The amount due is now ${openAmountOf(data, tableOrder).toFixed(2)}.`)
+
+/** Whoever settles or cancels an order has to know what the guests have paid: a colleague may have taken it just now. */
+export function requireReceived(data: MerchantData, tableOrder: TableOrder, Received: unknown) {
+  if (cents(numberOf(Received)) !== total(receivedAt(data, tableOrder))) throw outOfDate(data, tableOrder)
 }
 
 /** Call this before an open order changes: a bill that waits for payment no longer holds, so it is cancelled. */

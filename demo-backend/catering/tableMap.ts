@@ -2,10 +2,11 @@ import type { TableMap } from '@/catering/tables/tables'
 import { sum } from '../amounts'
 import { isSame } from '../filters'
 import { openTable, totalsOf } from '../ledger/tables'
+import { handBack } from '../ledger/tableState'
 import { undoBy } from '../ledger/undo'
 import { CATEGORY, TABLE, TABLE_ORDER, type Table } from '../model'
 import { answerObject, answerPost, Refusal } from '../server'
-import { findOpenOrder, findTable, withdrawBill } from './openOrders'
+import { findOpenOrder, findTable, requireReceived, withdrawBill } from './openOrders'
 
 const MOST_GUESTS = 999
 
@@ -46,9 +47,11 @@ answerPost('APP_UseTable', 'staff', ({ TableNO, People }, data, caller) => {
   return { PaperNO }
 })
 
-answerPost('APP_CancelTable', 'staff', ({ TableNO, PaperNO }, data, caller) => {
+answerPost('APP_CancelTable', 'staff', ({ TableNO, PaperNO, Received }, data, caller) => {
   const tableOrder = findOpenOrder(data, caller, PaperNO, TableNO)
+  requireReceived(data, tableOrder, Received)
   withdrawBill(data, caller, tableOrder)
+  handBack(tableOrder, undoBy(caller))
   tableOrder.Tag = TABLE_ORDER.cancelled
   free(findTable(data, caller, tableOrder.TableNO))
 })
@@ -64,7 +67,7 @@ answerPost('APP_ChangeTable', 'staff', ({ TableNO, OldTableNO, PaperNO }, data, 
   free(from)
 })
 
-// The merged order stays in the history as it was. Its rounds, guests and discount go on at the other table.
+// The merged order stays in the history as it was. Its rounds, guests, discount and money go on at the other table.
 answerPost('APP_MergeTable', 'staff', ({ TableNO, OldTableNO, OldPaperNO }, data, caller) => {
   const merged = findOpenOrder(data, caller, OldPaperNO, OldTableNO)
   const to = findTable(data, caller, TableNO)
@@ -77,6 +80,7 @@ answerPost('APP_MergeTable', 'staff', ({ TableNO, OldTableNO, OldPaperNO }, data
   kept.Discount = sum(...[merged, kept].map((order) => Math.min(order.Discount, totalsOf(order).Amount)))
   kept.People += merged.People
   for (const round of structuredClone(merged.rounds)) kept.rounds.push({ ...round, Idx: kept.rounds.length + 1 })
+  kept.receipts.push(...merged.receipts.splice(0))
   merged.Tag = TABLE_ORDER.tableChanged
   free(findTable(data, caller, merged.TableNO))
 })

@@ -1,5 +1,13 @@
 import { expect, it } from 'vitest'
+import { addCombo, addDish, type Cart } from '@/catering/cart/cart'
+import { addChosenPiece, addRequiredPiece, comboSelectionOf, lacksPieces, startCombo } from '@/catering/cart/combo'
+import type { Menu, MenuItem } from '@/catering/cart/menu'
+import { selectionOf, startOptions, tapOption } from '@/catering/cart/options'
+import { roundForm } from '@/catering/ordering/round'
+import { BUY_TYPE } from '@/checkout/items/saleAttrs'
+import { isCode } from '@/core/values/codes'
 import { accounts } from '../accounts'
+import { sum } from '../amounts'
 import { audit } from '../audit'
 import { defaultBatch, defaultWarehouse, returnToStock } from '../ledger/stock'
 import { addRound, totalsOf } from '../ledger/tables'
@@ -91,6 +99,31 @@ it('takes a waiting bill along to another table, and cancels it with the table',
   expect([other.Tag, bills(), audit(data)]).toEqual([TABLE.free, [ORDER.cancelled], []])
 })
 
+it('remembers what guests have paid while their table is moved and merged, and hands it back with the table', async () => {
+  const { client, data, table, other, tableOrder, post, pay } = await seated()
+  const received = async (TableNO: string) => (await client.object('APP_TradeTableOrder', { TableNO })).data.Received
+  await pay({ XianJin: 20, QRCode: 30 })
+  expect((await pay({ XianJin: 50 })).message).toContain('The amount due is now 30.00')
+  await post('APP_TableOrderChangeQty', { SKUKV: 'small', Qty: 1 })
+  await post('APP_ChangeTable', { TableNO: other.TableNO })
+  expect(await received(other.TableNO)).toMatchObject({ XianJin: 20 })
+
+  const next = (await client.post('APP_UseTable', { TableNO: table.TableNO, People: 2 })).data.PaperNO
+  const kept = data.tableOrders.at(-1)!
+  addRound(kept, structuredClone(tableOrder.rounds[0]!.dishes), tableOrder)
+  await client.post('APP_TableAddOrder', { PaperNO: next, OrderAmount: 40, Pay1: 5, XianJin: 1, QRCode: 34 })
+  await post('APP_MergeTable', { OldTableNO: other.TableNO })
+  expect(await received(table.TableNO)).toMatchObject({ XianJin: 21, Pay1: 5 })
+  await client.request('POST', '/cloudPrint/printPreOrder', { body: { PaperNO: next } })
+  expect(data.printLog[0]!.PrintData).toMatch(/26\.00.*¥54\.00/)
+  expect(audit(data)).toEqual([])
+
+  const leave = (Received?: number) => post('APP_CancelTable', { PaperNO: next, Received })
+  expect((await leave()).message).toContain('has changed')
+  expect(await leave(26)).toMatchObject({ success: true })
+  expect([table.Tag, audit(data)]).toEqual([TABLE.free, []])
+})
+
 it('takes no cash for a bill that the guest has paid by phone meanwhile', async () => {
   const { client, pay, bills } = await seated()
   const query = { PaperNO: (await pay({ QRCode: 50 })).data.OrderPaperNO, AuthCode: '130000000000000000' }
@@ -163,4 +196,43 @@ it('refuses a round or a counter order that is short of stock, where the merchan
   expect(await order(2)).toMatchObject({ success: true })
   data.batches.at(-1)!.StockQty = 4 // one has broken
   expect((await pay({ XianJin: 70 })).data.OrderTag).toBe(ORDER.paid)
+})
+
+it('shows no discount for what the menu offers, and the whole one for a dish that is ordered too cheaply', async () => {
+  const { client, tableOrder, table } = await seated()
+  const menu: Menu = (await client.object('APP_TradeGoodsDos')).data
+  const cart: Cart = { data: {} }
+  const optionsOf = (item: MenuItem) => {
+    const draft = startOptions(item)
+    for (const group of draft.groups)
+      if (!isCode(group.buyType, BUY_TYPE.single)) tapOption(draft, group, group.item![1]!)
+    return selectionOf(draft)
+  }
+  for (const item of menu.$1.filter(({ GoodsType }) => !isCode(GoodsType, 100))) addDish(cart, item, optionsOf(item))
+  for (const item of menu.$1.filter(({ GoodsType }) => isCode(GoodsType, 100))) {
+    const draft = startCombo(menu, item)
+    for (const dish of draft.required) {
+      while (lacksPieces(draft, dish)) addRequiredPiece(draft, dish, optionsOf(dish.attrGoods!))
+    }
+    for (const group of draft.groups) {
+      for (const dish of group.data.slice(-group.number)) {
+        addChosenPiece(draft, group, dish, dish.attrGoods && optionsOf(dish.attrGoods))
+      }
+    }
+    addCombo(cart, comboSelectionOf(draft))
+  }
+  tableOrder.rounds = []
+  const form = roundForm(cart, { TableNO: table.TableNO, PaperNO: tableOrder.PaperNO })
+  expect(await client.post('APP_TableAddGoods_v2', form)).toMatchObject({ success: true })
+  expect(totalsOf(tableOrder).GoodsDiscount).toBe(0)
+
+  const cheap = {
+    ...form,
+    Price: form.Price.map(() => 0.01),
+    SaleSKUPrice: form.Price.map(() => 0),
+    Amount: form.Number.map((count) => count * 0.01),
+  }
+  await client.post('APP_TableAddGoods_v2', cheap)
+  const { Amount, GoodsDiscount } = totalsOf({ ...tableOrder, rounds: tableOrder.rounds.slice(1) })
+  expect(sum(Amount, GoodsDiscount)).toBe(totalsOf({ ...tableOrder, rounds: tableOrder.rounds.slice(0, 1) }).Amount)
 })

@@ -6,6 +6,7 @@ import { isSame } from '../filters'
 import { numberOf } from '../forms'
 import { total } from '../ledger/draft'
 import { amountOf, settleTable, totalsOf } from '../ledger/tables'
+import { billOf, receivedAt } from '../ledger/tableState'
 import { undoBy } from '../ledger/undo'
 import { findMember } from '../members/members'
 import type { MerchantData, TableOrder } from '../model'
@@ -13,8 +14,7 @@ import { comboRows } from '../orders/rows'
 import { paymentsOf, quantityOf } from '../sales/posted'
 import { termsOf } from '../sales/saleCatalogue'
 import { answerObject, answerPost, Refusal, type Parameters } from '../server'
-import { paidAtTable } from '../ledger/tableState'
-import { billOf, findOpenOrder, findTable, isOpen, withdrawBill } from './openOrders'
+import { findOpenOrder, findTable, isOpen, outOfDate, requireReceived, withdrawBill } from './openOrders'
 
 const linesOf = ({ goods }: MerchantData, { PaperNO, rounds }: TableOrder) =>
   rounds.flatMap(({ Idx, dishes }) =>
@@ -48,19 +48,9 @@ answerObject<Partial<TableOrderRecord>>('APP_TradeTableOrder', 'staff', ({ Table
     ConsumeAmount: bill.payments.DebitCard ?? 0,
   }
   const $1 = linesOf(data, tableOrder)
-  const Received = bill ? paidAtTable(bill) : tableOrder.Received
-  return {
-    PaperNO,
-    TableDesc,
-    Received,
-    ...totals,
-    Discount,
-    DefaultPayType,
-    OrderTipEnabled,
-    OrderTipChoise,
-    ...waiting,
-    $1,
-  }
+  const terms = { DefaultPayType, OrderTipEnabled, OrderTipChoise }
+  const Received = receivedAt(data, tableOrder)
+  return { PaperNO, TableDesc, ...totals, Discount, Received, ...terms, ...waiting, $1 }
 })
 
 /** Two combos of one round differ only by `SKUKV`. */
@@ -118,8 +108,9 @@ answerPost<SettlementForm>('APP_TableAddOrder', toSell, (form, data, caller) => 
   const payments = paymentsOf(form, { DebitCard: form.ConsumeAmount })
   const TipAmount = cents(numberOf(form.TipAmount))
   if (cents(numberOf(form.OrderAmount)) !== Amount || subtract(total(payments), TipAmount) !== due) {
-    throw new Refusal(`This order has changed. The amount due is now ${due.toFixed(2)}.`)
+    throw outOfDate(data, tableOrder)
   }
+  requireReceived(data, tableOrder, form.Received)
   const MemberID = form.MemberID ? findMember(data, form.MemberID).MemberID : ''
   const { PaperNO, Tag } = settleTable(data, tableOrder, { ...undoBy(caller), MemberID, payments, TipAmount })
   tableOrder.MemberID = MemberID || tableOrder.MemberID

@@ -1,17 +1,9 @@
 import { subtract, sum } from '../amounts'
-import {
-  ORDER,
-  PAY_CODES,
-  type MerchantData,
-  type Order,
-  type OrderLine,
-  type Payments,
-  type Repayment,
-} from '../model'
+import { ORDER, type MerchantData, type Order, type OrderLine, type Payments, type Repayment } from '../model'
 import { newPaperNO } from '../numbers'
 import { Refusal } from '../refusal'
 import { businessDay } from '../storeTime'
-import { total } from './draft'
+import { balanceOf, total } from './draft'
 import type { Undo } from './undo'
 
 const repaymentsOf = ({ repayments }: MerchantData, PaperNO: string, OrderIdx: number) =>
@@ -26,10 +18,8 @@ export function paymentsReceived({ Tag, payments }: Repayment): Payments {
 export const receivedOf = (repayment: Repayment) => total(paymentsReceived(repayment))
 
 /** What came in later for an order, by each way of payment. */
-export function repaidFor({ repayments }: MerchantData, PaperNO: string): Payments {
-  const received = repayments.filter((repayment) => repayment.PaperNO === PaperNO).map(paymentsReceived)
-  return Object.fromEntries(PAY_CODES.map((code) => [code, sum(...received.map((payments) => payments[code]))]))
-}
+export const repaidFor = ({ repayments }: MerchantData, PaperNO: string) =>
+  balanceOf(repayments.filter((repayment) => repayment.PaperNO === PaperNO).map(paymentsReceived))
 
 /**
  * A line's arrears: what has come in, what the customer still owes (`left`), and the part of that which no waiting

@@ -1,5 +1,14 @@
 import { subtract, sum } from '../amounts'
-import { LINE, ORDER, type MemberCard, type MerchantData, type Order, type OrderLine, type Payments } from '../model'
+import {
+  LINE,
+  ORDER,
+  PAY_CODES,
+  type MemberCard,
+  type MerchantData,
+  type Order,
+  type OrderLine,
+  type Payments,
+} from '../model'
 import { Refusal } from '../refusal'
 import { businessDay } from '../storeTime'
 import { creditsOf, owedCommission, type Server } from './credits'
@@ -22,6 +31,15 @@ export type Sale = Partial<Omit<Order, 'lines' | 'Tag' | 'ChargeDay' | 'NonMembe
 const FOR_WALK_INS: number[] = [LINE.dish, LINE.goods, LINE.service]
 
 export const total = (payments: Payments) => sum(...Object.values(payments))
+
+/** By each way of payment, what came in less what went back. */
+export const balanceOf = (received: Payments[], back: Payments[] = []): Payments =>
+  Object.fromEntries(
+    PAY_CODES.map((code) => [
+      code,
+      subtract(sum(...received.map((payments) => payments[code])), ...back.map((payments) => payments[code])),
+    ]),
+  )
 
 /** What the lines cost, without the tip. */
 export const priceOf = ({ lines }: Pick<Order, 'lines'>) => sum(...lines.map(({ SalePrice }) => SalePrice))
@@ -106,7 +124,7 @@ export function checkAmounts(data: MerchantData, order: Order) {
   if (order.NonMember && lines.some(({ Type }) => !FOR_WALK_INS.includes(Type))) {
     throw new Refusal('Cards and packages are for members only.')
   }
-  // Its bonus would pay for the next one.
+  // The bonus of one top-up would pay for the next.
   if (lines.some(({ Type, CardAmount }) => Type === LINE.topUp && CardAmount)) {
     throw new Refusal('A card cannot pay for a top-up.')
   }

@@ -16,8 +16,10 @@ import {
   type MerchantData,
   type Order,
   type OrderLine,
+  type Reminder,
 } from '../model'
 import { settingOf } from '../settings/settings'
+import { isOnStaff } from '../staff/names'
 import { addDays, daysBetween } from '../storeTime'
 import { arrearsOf } from './arrears'
 import { countedLines } from './figures'
@@ -140,6 +142,13 @@ export function usualSpending(data: MerchantData, today: string) {
   }
   return new Map(Array.from(members, ([MemberID, { days, spent }]) => [MemberID, sum(...spent) / days.size]))
 }
+
+/** An employee's own reminder, or one of somebody who has left: whoever remains looks after those. */
+export const isRemindedBy = (data: MerchantData, EmployeeID: string, reminder: Reminder) =>
+  reminder.EmployeeID === EmployeeID || !isOnStaff(data, reminder.EmployeeID)
+
+export const dueReminders = (data: MerchantData, EmployeeID: string, today: string) =>
+  data.reminders.filter((reminder) => reminder.RemindDate <= today && isRemindedBy(data, EmployeeID, reminder))
 
 /** Nobody has to invite a member who is to be reminded later, or who is booked. */
 const isPaused = ({ reminders, reservations }: MerchantData, MemberID: string, today: string) =>

@@ -171,7 +171,7 @@ export function takingOf({ order, line }: CountedLine) {
   return line.CardAmount || USES_CARD.includes(line.Type) ? 'CashMemberSuppTotalAmount' : 'CashMemberTotalAmount'
 }
 
-const isCash = (type: number) => type === 1 || type === 2
+export const isCash = (type: number) => type === 1 || type === 2
 
 /** What a credit is worth: cash commission is money, performance is turnover credited. */
 export function worthOf(credit: Credit) {

@@ -17,7 +17,7 @@ import { settingOf } from '../settings/settings'
 import { daysBetween } from '../storeTime'
 import { arrearsOf, repaidFor, stopWaiting } from './arrears'
 import { newDocument } from './documents'
-import { total } from './draft'
+import { balanceOf, total } from './draft'
 import { updatePoints } from './points'
 import { spread } from './shares'
 import { returnToStock } from './stock'
@@ -51,12 +51,8 @@ export const paymentsAtSale = ({ payments, Wallet }: Order): Payments =>
   payments.QRCode && !Wallet ? { ...payments, QRCode: 0 } : payments
 
 /** By each way of payment, what an order has brought in, repayments included, less what went back. */
-export function paymentsLeft(data: MerchantData, order: Order): Payments {
-  const { PaperNO } = order
-  const payments = paymentsAtSale(order)
-  const [repaid, back] = [repaidFor(data, PaperNO), refunded(data, PaperNO)]
-  return Object.fromEntries(PAY_CODES.map((code) => [code, subtract(sum(payments[code], repaid[code]), back[code])]))
-}
+export const paymentsLeft = (data: MerchantData, order: Order) =>
+  balanceOf([paymentsAtSale(order), repaidFor(data, order.PaperNO)], [refunded(data, order.PaperNO)])
 
 /** Whether everything that was paid for an order has gone back, and nothing is owed for it any more. */
 export const isRefunded = (data: MerchantData, order: Order) =>

@@ -1,10 +1,12 @@
 import { expect, it } from 'vitest'
 import { audit } from '../audit'
-import { at, exampleShop } from '../exampleShop'
-import { ORDER, TABLE, TABLE_ORDER, type Dish, type Table } from '../model'
+import { at, DAY, exampleShop } from '../exampleShop'
+import { ORDER, TABLE, TABLE_ORDER, type Dish, type Payments, type Table } from '../model'
+import { amountsOf, receiptsIn } from '../reports/receipts'
 import { cancelOrder } from './refunds'
 import { receivePayment } from './sales'
 import { addRound, openTable, settleTable } from './tables'
+import { handBack } from './tableState'
 
 const by = { EmployeeID: 'an', CreateDate: at('12:00') }
 
@@ -78,3 +80,47 @@ it('replaces a bill that was not paid, and frees the table when one is', () => {
   expect(() => addRound(tableOrder, [dish()], by)).toThrow('closed')
   expect(audit(data)).toEqual([])
 })
+
+const nextDay = { EmployeeID: 'bo', CreateDate: '2025-05-02 12:00:00' }
+
+/** The guests owe 30. They have paid 20 in cash, and 10 are to come by phone. */
+it.each<{ ending: string; end: (half: ReturnType<typeof halfPaid>) => unknown; drawer: [first: number, next: number] }>(
+  [
+    {
+      ending: 'is paid by phone after all',
+      end: ({ data, bill }) => receivePayment(data, bill, 'WECHAT'),
+      drawer: [20, 0],
+    },
+    { ending: 'is replaced by one in cash', end: ({ pay }) => pay({ XianJin: 30 }), drawer: [20, 10] },
+    { ending: 'is replaced by one without cash', end: ({ pay }) => pay({ Pay1: 30 }), drawer: [20, -20] },
+    { ending: 'is cancelled', end: ({ cancel }) => cancel(), drawer: [20, 0] },
+    {
+      ending: 'is cancelled, and the next one paid',
+      end: ({ cancel, pay }) => [cancel(), pay({ XianJin: 30 })],
+      drawer: [20, 10],
+    },
+    {
+      ending: 'is cancelled, and the next one is cheaper',
+      end: ({ cancel, pay, tableOrder }) => [cancel(), (tableOrder.Discount = 25), pay({ XianJin: 5 })],
+      drawer: [20, -15],
+    },
+    {
+      ending: 'is cancelled with its table',
+      end: ({ cancel, tableOrder }) => [cancel(), handBack(tableOrder, nextDay)],
+      drawer: [20, -20],
+    },
+  ],
+)('counts cash on the day on which it changed hands if the bill $ending', ({ end, drawer }) => {
+  const half = halfPaid()
+  end(half)
+  const cashOf = (day: string) => Number(amountsOf(receiptsIn(half.data, { BegDate: day, EndDate: day })).XianJinMoney)
+  expect([cashOf(DAY), cashOf('2025-05-02')]).toEqual(drawer)
+  expect(audit(half.data)).toEqual([])
+})
+
+function halfPaid() {
+  const { data, tableOrder } = seated()
+  const bill = settleTable(data, tableOrder, { ...by, payments: { XianJin: 20, QRCode: 10 } })
+  const pay = (payments: Payments) => settleTable(data, tableOrder, { ...nextDay, payments })
+  return { data, tableOrder, bill, pay, cancel: () => cancelOrder(data, bill, nextDay) }
+}

@@ -14,8 +14,9 @@ import {
 } from '../model'
 import { newPaperNO } from '../numbers'
 import { Refusal } from '../refusal'
-import type { NewLine, Sale } from './draft'
+import { total, type NewLine, type Sale } from './draft'
 import { recordSale, replaceUnpaid } from './sales'
+import { billOf, keepReceived, receivedAt } from './tableState'
 import type { Undo } from './undo'
 
 export const amountOf = ({ Price, SaleSKUPrice, Number }: Dish) => multiply(sum(Price, SaleSKUPrice), Number)
@@ -35,6 +36,10 @@ export function totalsOf(tableOrder: TableOrder) {
     due: Math.max(0, subtract(Amount, tableOrder.Discount)),
   }
 }
+
+/** What the guests still have to pay. */
+export const openAmountOf = (data: MerchantData, tableOrder: TableOrder) =>
+  Math.max(0, subtract(totalsOf(tableOrder).due, total(receivedAt(data, tableOrder))))
 
 /** What a combo always holds. Of its groups the guests choose, so a combo that nobody has ordered yet has no more. */
 const fixedPartsOf = ({ comboItems, goods }: MerchantData, combo: string): ComboPart[] =>
@@ -93,6 +98,7 @@ export function openTable(data: MerchantData, table: Table, People: number, by: 
     Discount: 0,
     rounds: [],
     OrderPaperNO: '',
+    receipts: [],
   }
   data.tableOrders.push(tableOrder)
   Object.assign(table, { Tag: TABLE.inUse, PaperNO: tableOrder.PaperNO })
@@ -126,9 +132,9 @@ export function settleTable(
   tableOrder: TableOrder,
   sale: Pick<Sale, 'payments' | 'TipAmount' | 'MemberID' | 'EmployeeID' | 'CreateDate'>,
 ) {
-  const { PaperNO, StoreID, OrderPaperNO } = tableOrder
+  const { PaperNO, StoreID } = tableOrder
   const { Amount, GoodsDiscount, due } = totalsOf(tableOrder)
-  const bill = OrderPaperNO ? data.orders.find((order) => order.PaperNO === OrderPaperNO) : undefined
+  const bill = billOf(data, tableOrder)
   if (bill && bill.Tag !== ORDER.unpaid) throw new Refusal('This table order is settled already.')
   const tableSale: Sale = {
     ...sale,
@@ -139,6 +145,7 @@ export function settleTable(
     TablePaperNO: PaperNO,
   }
   const order = bill ? replaceUnpaid(data, bill, tableSale) : recordSale(data, tableSale)
+  if (bill) keepReceived(tableOrder, bill)
   tableOrder.OrderPaperNO = order.PaperNO
   return order
 }

@@ -63,9 +63,16 @@ export interface Round {
   voided?: Dish[]
 }
 
+/** Money that the guests have paid for a bill that stands no more. Amounts below 0 were handed back. */
+export interface TableReceipt {
+  /** The number of the bill. */
+  PaperNO: string
+  EmployeeID: string
+  CreateDate: string
+  payments: Payments
+}
+
 export interface TableOrder {
-  /** What the guests have paid for an earlier bill, whose phone part never came. */
-  Received?: Payments
   PaperNO: string
   StoreID: string
   TableNO: string
@@ -80,6 +87,8 @@ export interface TableOrder {
   rounds: Round[]
   /** The sale that settled it; empty until then. */
   OrderPaperNO: string
+  /** The bill that stands contains this money too. */
+  receipts: TableReceipt[]
 }
 
 export interface TablesPart {

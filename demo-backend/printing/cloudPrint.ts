@@ -127,8 +127,8 @@ function printLabels(request: PrintRequest, job: KitchenJob) {
 }
 
 /**
- * Sends the dishes of a counter order to their printers. Call it once, when the order is paid. A store without a kitchen
- * printer has them on the receipt.
+ * Sends the dishes of a sale to their printers, unless it is a table's bill. Call it once, when the sale is paid. A store
+ * without a kitchen printer has them on the receipt.
  */
 export function printCounterDishes(data: MerchantData, order: Order) {
   const job = counterJob(data, order)
@@ -158,7 +158,13 @@ answerPath('POST', '/cloudPrint/printKitchenByIdx', 'staff', (request) => {
 answerPath('POST', '/cloudPrint/printKitchenByGoodsId', 'staff', (request) => {
   const { data, body } = request
   const { tableOrder, round } = findRound(request)
-  const dishes = round.dishes.filter(({ RelContentID }) => isSame(RelContentID, body.GoodsId))
+  const { GoodsId, SKU, SKUKV } = body
+  const dishes = round.dishes.filter(
+    (dish) =>
+      isSame(dish.RelContentID, GoodsId) &&
+      isSame(dish.SKU, SKU ?? dish.SKU) &&
+      isSame(dish.SKUKV, SKUKV ?? dish.SKUKV),
+  )
   printKitchen(request, { ...tableJob(data, tableOrder, round, dishes), alert: wordsOf(data)('催菜', 'Please hurry') })
   for (const dish of dishes) dish.PrintQty++
 })

@@ -14,7 +14,8 @@ import { at, exampleShop, haircut } from '../exampleShop'
 import { repayArrears } from '../ledger/arrears'
 import { receivePayment } from '../ledger/sales'
 import { addRound } from '../ledger/tables'
-import { TABLE, type Dish, type Order } from '../model'
+import { grantPackage, topUpCard } from '../members/wallet'
+import { TABLE, type Content, type Dish, type Order } from '../model'
 import { TestClient } from '../testClient'
 import { worldOf } from '../world'
 import { receipt } from './ticket'
@@ -243,6 +244,90 @@ it('sends the dishes of a counter order to the kitchen once, when it is paid', a
   data.printers = data.printers.filter(({ PrintType }) => PrintType === 1)
   await sell({ XianJin: 10 })
   expect(kitchen()).toEqual([])
+})
+
+it('hurries only the line that was tapped, and marks what the kitchen may have already', async () => {
+  const { client, data, tableOrder, soup } = await ordered()
+  const [dish] = tableOrder.rounds[0]!.dishes
+  const soups = [
+    { ...dish!, SKU: 'Hot', SKUKV: '1' },
+    { ...dish!, SKU: 'Mild', SKUKV: '2' },
+    // Two combos have no text of their own.
+    { ...dish!, RelContentName: 'Set A', SKUKV: '3' },
+    { ...dish!, RelContentName: 'Set B', SKUKV: '4' },
+  ]
+  const { PaperNO } = tableOrder
+  const { Idx } = addRound(tableOrder, soups, tableOrder)
+  async function ticketFor(name: string, body: object = {}) {
+    await client.request('POST', `/cloudPrint/${name}`, { body: { PaperNO, Idx, GoodsId: soup, ...body } })
+    return data.printLog[0]!.PrintData.match(/Reprint|Please hurry|Hot|Mild|Set \w/g)!.join()
+  }
+  expect(await ticketFor('printKitchenByIdx')).toBe('Hot,Mild,Set A,Set B')
+  expect(await ticketFor('printKitchenByIdx')).toBe('Reprint,Hot,Mild,Set A,Set B')
+  expect(await ticketFor('printKitchenByGoodsId', { SKU: 'Mild', SKUKV: '2' })).toBe('Please hurry,Mild')
+  expect(await ticketFor('printKitchenByGoodsId', { SKU: '', SKUKV: '4' })).toBe('Please hurry,Set B')
+  expect(await ticketFor('printKitchenByGoodsId')).toBe('Please hurry,Hot,Mild,Set A,Set B') // from an older app
+})
+
+it('cooks every paid sale of a restaurant once, whichever till makes it, and gives it a number to call', async () => {
+  const { client, data, StoreID, soup, tableOrder } = await ordered()
+  Object.assign(data.goods[0]!, { GoodsDesc: 'Soup', Price: 8 })
+  data.merchant.LaKaLaMerchantNO = 'Q1'
+  const [{ MemberID }, cardProduct, packageProduct] = [
+    data.members[0]!,
+    data.cardProducts[0]!,
+    data.packageProducts[0]!,
+  ]
+  const granted = { PaperNO: 'P1', MemberID, EmployeeID: '', StoreID, CreateDate: '', ChargeDay: '' }
+  const terms = { GroupNO: '', NumberEnabled: 1, EndDays: 0, EndDaysType: 1, EndDaysEnabled: 1 } as const
+  const contents: Content[] = [{ ...terms, ContentID: soup, ContentType: 1, Number: 1, ExtWorkCommission: 0 }]
+  const { CardID } = topUpCard(data, granted, cardProduct, 1, 100, contents)
+  grantPackage(data, granted, packageProduct, { contents })
+
+  const one = (prefix: string) => ({
+    ...{ [`${prefix}ID`]: [soup], [`${prefix}Qty`]: [1], [`${prefix}OrderIdx`]: [1], [`${prefix}PaperNO`]: ['P1'] },
+  })
+  const walkIn = { ...one('Goods'), GoodsTotal: [8] }
+  const byCard = { MemberID, CardID, CardIdx: 1 }
+  const waiting = await client.post('APP_TradeGoodsOrderAdd_v2', { StoreID, ...walkIn, QRCode: 8 })
+  const sales: Record<string, [name: string, form: object]> = {
+    'walk-in': ['App_V2OSOrderAdd', { ...walkIn, XianJin: 8, GoodsMemo: ['No salt'] }],
+    'by phone': ['App_V2OSOrderAdd', { ...walkIn, QRCode: 8 }],
+    card: ['App_V2DebitCardConsume', { ...byCard, ...walkIn, Consume: 8, GoodsConsume: [8] }],
+    'gift of a card': ['App_V2DebitCardConsume', { ...byCard, ...one('GiveGoods') }],
+    package: ['App_V2TimesConsume', { MemberID, CardID: packageProduct.CardID, ...one('TimesGoods') }],
+    counter: ['APP_TradeGoodsOrderAdd_v2', { ...walkIn, XianJin: 8 }],
+    'instead of an unpaid one': [
+      'APP_TradeGoodsOrderAdd_v2',
+      { ...walkIn, XianJin: 8, UnpaidPaperNO: waiting.data.OrderPaperNO },
+    ],
+    'top-up': ['App_V2QuickDebitCardAdd', { MemberID, Amount: 50, xianjin: 50 }],
+    table: ['APP_TableAddOrder', { PaperNO: tableOrder.PaperNO, OrderAmount: 15, XianJin: 15 }],
+  }
+
+  const cooked: Record<string, string[]> = {}
+  async function sell(kind: string) {
+    const [name, form] = sales[kind]!
+    data.printLog = []
+    const post = { StoreID, ...form, SubmitNO: `${kind} ${data.settings.SysVersion}` }
+    const { OrderPaperNO: PaperNO } = (await client.post(name, post)).data
+    await client.post(name, post) // again, after a lost answer
+    await client.request('POST', '/suixingpay/reverseScan', { query: { PaperNO, AuthCode: '134567890123456789' } })
+    for (let count = 0; count < 2; count++) await client.request('POST', '/suixingpay/queryTag', { query: { PaperNO } })
+    const { SeqOrderNO } = data.orders.find((order) => order.PaperNO === PaperNO)!
+    cooked[kind] = data.printLog.map(({ PrintData }) => PrintData.replace(`#${SeqOrderNO || 'none'}`, 'number'))
+  }
+  for (const kind of Object.keys(sales)) await sell(kind)
+  const ticket = [expect.stringMatching(/number.*Soup × 1$/)]
+  expect(cooked).toEqual({
+    'walk-in': [expect.stringMatching(/number.*Soup × 1 \(No salt\)$/)],
+    ...{ 'by phone': ticket, card: ticket, 'gift of a card': ticket, package: ticket, counter: ticket },
+    ...{ 'instead of an unpaid one': ticket, 'top-up': [], table: [] },
+  })
+
+  data.settings.SysVersion = 'lingshou'
+  await sell('walk-in')
+  expect(cooked['walk-in']).toEqual([])
 })
 
 it('prints the copies and the table’s dishes that a printer is set to, and still names it once it is gone', async () => {

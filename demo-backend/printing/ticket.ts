@@ -3,10 +3,11 @@ import { dayjs } from '@/core/values/dates'
 import { maskNumber } from '../access'
 import { cents, sum } from '../amounts'
 import { arrearsOf, repaidFor } from '../ledger/arrears'
-import { priceOf } from '../ledger/draft'
+import { priceOf, total } from '../ledger/draft'
 import { paymentsAtSale } from '../ledger/refunds'
-import { amountOf, dishesOf, totalsOf } from '../ledger/tables'
-import { LINE, ORDER, type Dish, type MerchantData, type Order, type OrderLine, type Round } from '../model'
+import { amountOf, dishesOf, openAmountOf } from '../ledger/tables'
+import { receivedAt } from '../ledger/tableState'
+import { ORDER, type Dish, type MerchantData, type Order, type OrderLine, type Round } from '../model'
 import type { Store, TableOrder } from '../model'
 import { payMethodsOf } from '../orders/rows'
 import { GOODS_LINES } from '../ledger/sales'
@@ -220,20 +221,22 @@ export const tableJob = (
   dishes,
 })
 
+/** What the kitchen of a restaurant makes for a sale, whichever till it comes from. */
+export const dishesSold = <Line extends Pick<OrderLine, 'Type'>>(data: MerchantData, lines: Line[]) =>
+  settingOf(data, 'SysVersion') === 'canyin' ? lines.filter(({ Type }) => GOODS_LINES.includes(Type)) : []
+
 export const counterJob = (data: MerchantData, order: Order): KitchenJob => ({
   StoreID: order.StoreID,
   round: order,
   table: '',
   number: order.SeqOrderNO,
-  dishes: order.lines
-    .filter(({ Type }) =>
-      settingOf(data, 'SysVersion') === 'canyin' ? GOODS_LINES.includes(Type) : Type === LINE.dish,
-    )
-    .map(({ RelContentID, RelContentName, SKU, SKUKV, Number, SalePrice, combo }) => {
-      const Price = cents(SalePrice / (Number || 1))
-      const prices = { Price, OrigPrice: Price, SaleSKUPrice: 0, SaleSKUPrice_orig: 0 }
-      return { RelContentID, RelContentName, SKU, SKUKV, Number, ...prices, PrintQty: 0, combo }
-    }),
+  dishes: dishesSold(data, order.lines).map((line) => {
+    const { RelContentID, RelContentName, SKUKV, Number, SalePrice, combo } = line
+    const SKU = [line.SKU, line.Memo].filter(Boolean).join(', ')
+    const Price = cents(SalePrice / (Number || 1))
+    const prices = { Price, OrigPrice: Price, SaleSKUPrice: 0, SaleSKUPrice_orig: 0 }
+    return { RelContentID, RelContentName, SKU, SKUKV, Number, ...prices, PrintQty: 0, combo }
+  }),
 })
 
 /** What the kitchen reads: where the dishes go, what happened, and the dishes. */
@@ -246,6 +249,7 @@ export function kitchenTickets(data: MerchantData, job: KitchenJob) {
     sheet(
       heading('TableNO', !!table && bold(table)),
       alert ? styled(bold(alert), template.base?.PaperType) : titleOf(layout),
+      !alert && own.some(({ PrintQty }) => PrintQty > 0) && bold(text('补打', 'Reprint')),
       // The kitchen knows an order from the counter by its number alone, whatever the template says.
       heading('Seq', bold(`#${number}`)) || (!table && bold(`#${number}`)),
       section('base', {
@@ -299,10 +303,12 @@ export const tableDishes = (data: MerchantData, tableOrder: TableOrder) =>
 
 export function preBill(data: MerchantData, tableOrder: TableOrder) {
   const text = wordsOf(data)
+  const received = total(receivedAt(data, tableOrder))
   return sheet(
     tableSheet(data, tableOrder, text('预结单', 'Bill')),
     !!tableOrder.Discount && pair(text('整单优惠', 'Discount'), tableOrder.Discount.toFixed(2)),
-    bold(`${text('应付', 'To pay')}: ${moneyOf(data)(totalsOf(tableOrder).due)}`),
+    !!received && pair(text('已付', 'Paid'), received.toFixed(2)),
+    bold(`${text('应付', 'To pay')}: ${moneyOf(data)(openAmountOf(data, tableOrder))}`),
   )
 }
 

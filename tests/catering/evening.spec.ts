@@ -10,6 +10,7 @@ import {
   post,
   postsOf,
   tap,
+  tellAcquirer,
   test,
   toast,
   windows,
@@ -185,4 +186,54 @@ test('two phones on one table see each other’s rounds, and only one of them is
   expect(await orderAt(page, table)).toMatchObject({ PaperNO: next.PaperNO, Amount: 6 })
   expect(await audit(page)).toEqual([])
   await other.context().close()
+})
+
+test('a colleague charges only what is left when the guest has paid a part and the rest never came by phone', async ({
+  page,
+}) => {
+  test.slow()
+  await logInAs(page, accounts.restaurant.owner)
+  const table = await seatGuests(page)
+  const due = Number((await orderAt(page, table)).Amount)
+  await open(page, DETAIL, table)
+  await tap(page, 'Settle bill')
+  await front(page).getByLabel('Cash').fill('5')
+  await front(page)
+    .getByLabel('Scan to pay')
+    .fill(String(due - 5))
+  await tellAcquirer(page, 'waiting')
+  await confirmPayment(page)
+  await expect.poll(() => windows(page)).not.toContain(DETAIL)
+
+  const other = await colleague(page, accounts.restaurant.manager)
+  await open(other, DETAIL, table)
+  await expectDue(other, `¥${(due - 5).toFixed(2)}`)
+  await tap(other, 'Settle bill')
+  await front(other).getByLabel('Scan to pay').fill('0')
+  await front(other)
+    .getByLabel('Cash')
+    .fill(String(due - 5))
+  const bills = postsOf(other, 'APP_TableAddOrder')
+  await confirmPayment(other)
+  await expect(other.getByRole('alertdialog')).toContainText('Order created')
+  expect(bills).toMatchObject([{ XianJin: due, QRCode: 0, Received: 5 }])
+  expect(await audit(page)).toEqual([])
+  await other.context().close()
+})
+
+test('guests who leave after everything was voided get back what they have paid', async ({ page }) => {
+  await logInAs(page, accounts.restaurant.owner)
+  const table = await seatGuests(page, 1)
+  const { $1, Amount } = await orderAt(page, table)
+  const bill = { PaperNO: table.PaperNO, OrderAmount: Amount, XianJin: 5, QRCode: Number(Amount) - 5 }
+  await post(page, 'APP_TableAddOrder', bill)
+  const [last, ...others] = $1
+  for (const line of others) await post(page, 'APP_TableOrderChangeQty', { ...line, Qty: line.Number })
+  await open(page, DETAIL, table)
+  await voidOne(page, last!.RelContentDesc)
+  await expect(page.getByRole('alertdialog')).toContainText(/cancel the table order.*Refund .¥5\.00/s)
+  await answer(page)
+  await expect.poll(() => windows(page)).toEqual(['root'])
+  expect((await tablesWith(page, '0')).map(({ TableNO }) => TableNO)).toContain(table.TableNO)
+  expect(await audit(page)).toEqual([])
 })

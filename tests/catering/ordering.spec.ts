@@ -3,7 +3,7 @@ import { accounts } from '@/demo-backend/accounts'
 import { answer, askRecord, audit, control, currentSession, expect, front, logInAs, loseAnswer } from '../support'
 import { loseRequest, open, post, postsOf, pressBack, tap, test, toast, windows, type Page } from '../support'
 import { cartButton, tapIn, tile } from './menu'
-import { orderAt, seatGuests, tablesWith, ticketsOf } from './tables'
+import { chooseAction, orderAt, seatGuests, tablesWith, ticketsOf } from './tables'
 
 const PAGE = 'order_catering_table_add'
 const POST = 'APP_TableAddGoods_v2'
@@ -103,6 +103,35 @@ test('a round that is changed after a lost answer tells the waiter that the kitc
   await answer(page, 'OK')
   await expect(page.getByRole('alertdialog')).toContainText('The kitchen ticket of the saved round was not printed')
   expect((await orderAt(page, table)).Amount).toBe(8)
+})
+
+test('a lost kitchen ticket is printed again as a whole, and then one of two burgers is hurried', async ({ page }) => {
+  const { table, screen } = await openMenu(page)
+  for (const extra of ['Bacon', 'Cheese']) {
+    await tile(screen, 'House burger').click()
+    await tapIn(screen, 'House burger', extra, 'Add and close')
+  }
+  await tap(page, 'Place order')
+  await loseRequest(page, 'printKitchenByIdx')
+  await placeOrder(page)
+  await answer(page)
+  const again = page.getByRole('alertdialog').filter({ hasText: 'Print it again?' })
+  await loseAnswer(page, 'printKitchenByIdx')
+  await again.getByRole('button', { name: 'Yes' }).dblclick()
+  await again.getByRole('button', { name: 'Yes' }).dblclick()
+  await expect.poll(() => windows(page)).toEqual(['root'])
+
+  await open(page, 'order_catering_table_detail', table)
+  await chooseAction(page, 'Expedite')
+  await front(page).getByRole('listitem').filter({ hasText: 'Cheese' }).getByRole('button').click()
+  await answer(page)
+  await expect
+    .poll(() => ticketsOf(page, new RegExp(`${table.TableDesc} .*burger`)))
+    .toEqual([
+      expect.stringMatching(/New dishes \| House burger.*Bacon.*House burger.*Cheese/),
+      expect.stringMatching(/New dishes \| Reprint \| House burger.*Bacon.*House burger.*Cheese/),
+      expect.stringMatching(/Please hurry \| House burger × 1 \(Cheese.*\)$/),
+    ])
 })
 
 test('the cart asks before it removes a line, and the page before it drops the cart', async ({ page }) => {

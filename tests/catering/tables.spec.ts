@@ -188,7 +188,8 @@ test('a card pays first, the split must add up, and what comes by phone is not c
   expect((await tablesWith(page, '20')).map((table) => table.TableNO)).toContain(TableNO)
   expect(await audit(page)).toEqual([])
 
-  // While the customer types a password, the cashier comes back to the table. The card has what the bill holds of it.
+  // While the customer types a password, the cashier comes back to the table. The card has what the bill holds of it, and
+  // the 1.00 in cash is in the till.
   await expect(page.getByRole('button', { name: 'Type the code' })).toBeVisible()
   await control(page, (controls) => controls.scan('134567890123456789'))
   await expect(front(page).getByText('Payment check 1')).toBeVisible()
@@ -197,7 +198,7 @@ test('a card pays first, the split must add up, and what comes by phone is not c
   await tap(page, 'Settle bill')
   await tap(page, 'Customer')
   await pickMember(page, member)
-  await expect(front(page).getByLabel('Cash')).toHaveValue(String(due - 5))
+  await expect(front(page).getByLabel('Cash')).toHaveValue(String(due - 6))
   await tellAcquirer(page, 'paid')
   await tap(page, 'Confirm payment')
   await answer(page)

@@ -1,5 +1,10 @@
 import { accounts } from '@/demo-backend/accounts'
+import { ticketsOf } from '../catering/tables'
 import {
+  answer,
+  ask,
+  control,
+  currentSession,
   expect,
   HOME,
   homePage,
@@ -8,6 +13,7 @@ import {
   now,
   open,
   openTab,
+  post,
   pressBack,
   tabPage,
   test,
@@ -122,6 +128,35 @@ test('a restaurant hands over an order that was to be fetched', async ({ page })
   await page.getByRole('button', { name: 'Confirm', exact: true }).click()
   await expect(waiting).toHaveCount(count - 1)
   await expect(tab.getByText('Picked up').first()).toBeVisible()
+})
+
+test('a counter order that is paid later is cooked then, and its receipt names the number to call', async ({
+  page,
+}) => {
+  await logInAs(page, restaurant.owner)
+  const { storeID: StoreID } = await currentSession(page)
+  const [{ GoodsID, GoodsDesc, Price }] = await ask(page, 'APP_V2MGoods', { Tag: 0 })
+  const lines = { GoodsID: [GoodsID], GoodsQty: [1], GoodsTotal: [Price], GoodsOrigPrice: [Price] }
+  const order = { StoreID, ...lines, Amount: Price, QRCode: Price, Memo: '打包' }
+  const { OrderPaperNO } = await post(page, 'APP_TradeGoodsOrderAdd_v2', order)
+  const unpaid = await ask(page, 'APP_TradGoodsStd', { StoreID, PayTag: 20, DistributionType: -1 })
+  const number = `#${unpaid.find(({ PaperNO }) => PaperNO === OrderPaperNO).SeqOrderNO}`
+  await openTab(page, 'Orders')
+  await tabPage(page).getByRole('button', { name: 'Paid' }).click()
+  await tabPage(page).getByRole('menuitem', { name: 'Unpaid' }).click()
+  expect(await ticketsOf(page, /打包|Payment received/)).toEqual([])
+
+  await cards(page).filter({ hasText: number }).getByRole('button', { name: 'Collect payment' }).click()
+  await expect(page.getByRole('button', { name: 'Type the code' })).toBeVisible()
+  await control(page, (controls) => controls.scan('134567890123456789'))
+  await expect(page.getByRole('alertdialog')).toContainText('Payment received')
+  await answer(page)
+  await expect
+    .poll(() => ticketsOf(page, /打包|Payment received/))
+    .toEqual([
+      expect.stringMatching(new RegExp(`^后厨.*${number} .*${GoodsDesc}`)),
+      expect.stringMatching(new RegExp(`Payment received.*${number} .*${GoodsDesc}`)),
+    ])
 })
 
 test('who may not refund is told so, and prints all the same', async ({ page }) => {
