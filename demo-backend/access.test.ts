@@ -1,8 +1,10 @@
 import { expect, it } from 'vitest'
 import { writeEscapedJson } from '@/core/values/percentEscape'
 import { accounts } from './accounts'
-import { CATEGORY, ORDER, ROLE, type Employee, type MerchantData } from './model'
+import { worthOf } from './ledger/figures'
+import { CATEGORY, ORDER, ROLE, type Credit, type Employee, type MerchantData } from './model'
 import { addDays, today } from './storeTime'
+import type { Parameters } from './server'
 import { TestClient } from './testClient'
 import { worldOf } from './world'
 
@@ -181,6 +183,74 @@ it('keeps the orders of colleagues and of other stores from an employee, and wha
   // Whoever makes refunds also makes those of colleagues' orders.
   self.ReturnOrder = 1
   expect(await message('APP_OrderRefundDos', ofColleague)).toBe('')
+})
+
+interface Caller extends Scene {
+  client: TestClient
+}
+
+/** How many stores a list shows to somebody who names none: first to an employee of one store, then to one of both. */
+async function countStores({ client, books, self }: Caller, list: string, papersOf: (row: Parameters) => string[]) {
+  const counts = []
+  for (const stores of [books.stores.slice(0, 1), books.stores]) {
+    self.StoreIDS = stores.map(({ StoreID }) => StoreID)
+    const papers = (await client.rows(list, { StoreID: -1 })).flatMap(papersOf)
+    counts.push(new Set(books.orders.filter(({ PaperNO }) => papers.includes(PaperNO)).map((o) => o.StoreID)).size)
+  }
+  return counts
+}
+
+it.each<[string, (caller: Caller) => Promise<unknown>, unknown]>([
+  [
+    'top a card up with its own money',
+    async ({ client, ...scene }) => {
+      const { CardID, tiers } = scene.books.cardProducts[0]!
+      const { CardIdx, CardSalePrice: SalePrice, CardGiveAmount: GiveAmount } = tiers[0]!
+      const card = { ...member(scene), CardID, CardIdx, Amount: SalePrice, CreateDate: '', LastDay: '' }
+      scene.books.memberCards = [card]
+      const topUp = { DebitCardID: CardID, DebitCardIdx: CardIdx, SalePrice, GiveAmount, Consume: SalePrice }
+      return (await client.post('App_V2DebitCardOrderAdd', { ...here(scene), ...member(scene), ...topUp })).message
+    },
+    'A card cannot pay for a top-up.',
+  ],
+  [
+    'repay a debt from a card that nobody charges',
+    async ({ client, books }) => {
+      const { PaperNO, lines } = books.orders.findLast(({ Tag }) => Tag === ORDER.paid)!
+      lines[0]!.Arrears = 10
+      const form = { PaperNO, ArrearPaperNO: `${PaperNO}-${lines[0]!.Idx}`, Amount: 10, DebitCard: 10 }
+      return (await client.post('App_V2ArrearsPay', form)).message
+    },
+    'A card cannot repay arrears.',
+  ],
+  [
+    'see the visits of stores in which he does not work',
+    (caller) =>
+      countStores(caller, 'App_OrderStd_v3', ({ GoodsJSON }) =>
+        JSON.parse(GoodsJSON).map((line: Parameters) => line.PaperNO),
+      ),
+    [1, 2],
+  ],
+  [
+    'see the orders of stores in which he does not work',
+    (caller) => countStores(caller, 'APP_TradGoodsStd', ({ PaperNO }) => [PaperNO]),
+    [1, 2],
+  ],
+  [
+    'see in the report of new members what colleagues earn in money',
+    async ({ client, self }) => {
+      const always = { BegDate: '2000-01-01', EndDate: '2999-12-31' }
+      const credits: Credit[] = (await client.object('APP_ReportMemberNewOrderList', always)).data.$3
+      return credits.filter((credit) => {
+        const { workCash, saleCash } = worthOf(credit)
+        const money = workCash + saleCash + credit.WorkCommissionItem + credit.TipAmount
+        return money > 0 && credit.EmployeeID !== self.EmployeeID
+      })
+    },
+    [],
+  ],
+])('lets no employee %s', async (_what, attempt, result) => {
+  expect(await attempt(await signIn('employee', { IsViewAllOrder: 1 }))).toEqual(result)
 })
 
 it('lets a manager grant what he has, and a cashier switch the walk-in form and add goods', async () => {

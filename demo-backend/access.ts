@@ -92,9 +92,9 @@ function requireNeed(employee: Employee, need: Need) {
   } else if (need === 'manager') {
     if (!isManager(employee)) throw new Refusal('Only the owner and managers may do this.')
   } else if (!hasRight(employee, need)) {
-    // The staff editor knows this right by another name.
-    const hint = need === 'MemberConsume' ? ' Selling to members needs the permission "Customer list".' : ''
-    throw new Refusal(`You have no right to do this.${hint}`)
+    if (need !== 'MemberConsume') throw new Refusal('You have no right to do this.')
+    // The staff editor calls this right so.
+    throw new Refusal('You have no right to do this. Selling to members needs the permission "Customer list".')
   }
 }
 

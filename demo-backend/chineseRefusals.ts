@@ -7,6 +7,9 @@ export const chineseRefusals = {
   '"{number}" is not a mobile number.': '“{number}”不是手机号码。',
   '{dish} needs a handler.': '{dish}需要经手人。',
   '{goods} can no longer be deposited.': '{goods}已不能寄存。',
+  '{goods} has this barcode already, but is off sale. Put it on sale again.':
+    '{goods}已使用该条码，但已下架。请重新上架该商品。',
+  '{goods} has this barcode already.': '{goods}已使用该条码。',
   '{goods} is not on sale any more.': '{goods}已下架。',
   '{goods}: a product cannot be removed from a sent order.': '{goods}：已发送的采购单不能移除商品。',
   '{goods}: add a product category first.': '{goods}：请先添加商品分类。',

@@ -34,6 +34,8 @@ export interface OpenRequest {
   body: Parameters
   raw: Buffer
   headers: IncomingMessage['headers']
+  /** The address that the connection comes from. Headers that name one can be forged. */
+  sender: string
   /** The last part of the path, for a handler of all paths below one: "/demo/pictures/*". */
   file: string
   world: World
@@ -205,6 +207,7 @@ async function answerNow(request: IncomingMessage, response: ServerResponse) {
       body: raw.length && headers['content-type']?.includes('json') ? JSON.parse(raw.toString()) : {},
       raw,
       headers,
+      sender: request.socket.remoteAddress ?? '',
       file: decodeURIComponent(pathname.slice(pathname.lastIndexOf('/') + 1)),
       world: worldOf(headers.cookie),
     })

@@ -13,13 +13,21 @@ export interface Code {
   wrongTries: number
 }
 
+export interface FailedSignIn {
+  account: string
+  sender: string
+  /** The app tries a password with Arabic digits in plain digits first. Counted apart, the two are one mistake. */
+  isPlain: boolean
+  at: Date
+}
+
 /** All that the backend knows. A browser with a cookie `demo_world` has a world of its own, so tests don't meet. */
 export interface World {
   merchants: Map<string, MerchantData>
-  /** Signed-in employees by token. */
-  signIns: Map<string, { MerchantNO: string; EmployeeID: string }>
+  /** Signed-in employees by token, and where they signed in. */
+  signIns: Map<string, { MerchantNO: string; EmployeeID: string; sender: string }>
   codes: Code[]
-  failedSignIns: Array<{ account: string; at: Date }>
+  failedSignIns: FailedSignIn[]
 }
 
 declare global {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { buildLoginAccount } from '@/core/region/loginAccountRules'
 import { accounts } from '../accounts'
+import { today } from '../storeTime'
 import { TestClient } from '../testClient'
 import { worldOf } from '../world'
 import { countries, zonesOf } from './countries'
@@ -126,6 +127,42 @@ const sendCode = async (mobile: string) =>
   (await client.request('GET', '/sms/sendValidateCode', { query: { mobile } })).data as string
 const recover = (query: object) => client.request('POST', '/userApi/forgetMerchantApp', { query })
 
+/** Proves the number. The password is "secret1". */
+async function prove(Mobile: string) {
+  const SmsLogNO = await sendCode(Mobile)
+  return { Mobile, SmsLogNO, ValidateCode: world().codes.at(-1)!.code, Password: 'secret1' }
+}
+
+async function register({ Mobile, ...store }: { Mobile: string; RegisterCountry: string; SysVersion: string }) {
+  const { iana: TimeZoneIana, mssql: TimeZoneMssql } = zonesOf(countries[store.RegisterCountry]!)[0]!
+  const body = { ...store, ...(await prove(Mobile)), MerchantDesc: 'Shop', TimeZoneIana, TimeZoneMssql }
+  return client.request('POST', '/userApi/regMerchant', { body })
+}
+
+it('pays the owner and the first employee of a new salon for their first services', async () => {
+  const Mobile = '13900001234'
+  await register({ Mobile, RegisterCountry: 'CN', SysVersion: 'mei' })
+  const { UserID, StoreID, MerchantNO } = (await client.signIn(Mobile, 'secret1')).data
+  const { data: defaults } = await client.object('APP_V2MEmployee', { UpdateFlag: 'I' })
+  const someone = { ...defaults, ...(await prove('13900005678')), UserName: 'Bo', RoleID: 3, Tag: 0, StoreID }
+  const { EmployeeID } = (await client.post('EmployeeModify', { ...someone, UpdateFlag: 'I' })).data
+
+  const [category] = await client.rows('APP_V2MCate', { Type: 2 })
+  const facial = { UpdateFlag: 'I', ProjectDesc: 'Facial', CateNO: category!.CateNO, Price: 200 }
+  const { nProjectID } = (await client.post('APP_V2MServiceModify', facial)).data
+  const lines = { ServiceOrderIdx: [1, 2], ServiceID: [nProjectID, nProjectID], ServiceQty: [1, 1] }
+  const credits = { ServiceEmployeeOrderIdx: [1, 2], ServiceEmployeeID: [UserID, EmployeeID] }
+  const sale = { StoreID, ...lines, ...credits, ServiceTotal: [200, 200], XianJin: 400 }
+  expect(await client.post('App_V2OSOrderAdd', sale)).toMatchObject({ success: true })
+
+  const Month = today(world().merchants.get(MerchantNO)!.stores[0]!).slice(0, 7)
+  const pay = await client.rows('APP_EmployeeBonus', { StoreID, Month })
+  expect(pay.map(({ UserName, TotalAmount }) => [UserName, TotalAmount])).toEqual([
+    ['', 20],
+    ['Bo', 20],
+  ])
+})
+
 it.each([
   ['CN', '139 0000 1234', '+86 139 0000 1234'],
   ['IN', '9123456789', '+91 91234 56789'],
@@ -138,15 +175,9 @@ it.each([
   ['VN', '0912 345 678', '84912345678'],
   ['PH', '0917 123 4567', '639171234567'],
 ])('in %s, whoever registers with %s also signs in with %s, and recovers the password', async (code, typed, again) => {
-  const country = countries[code]!
-  const accountOf = (text: string) => buildLoginAccount(code, country.callingCode, text)
+  const accountOf = (text: string) => buildLoginAccount(code, countries[code]!.callingCode, text)
   const Mobile = accountOf(typed)
-  const SmsLogNO = await sendCode(Mobile)
-  const { iana: TimeZoneIana, mssql: TimeZoneMssql } = zonesOf(country)[0]!
-  const ValidateCode = world().codes.at(-1)!.code
-  const store = { MerchantDesc: 'Shop', SysVersion: 'lingshou', RegisterCountry: code, TimeZoneIana, TimeZoneMssql }
-  const body = { ...store, Mobile, SmsLogNO, ValidateCode, Password: 'secret1' }
-  expect(await client.request('POST', '/userApi/regMerchant', { body })).toMatchObject({ success: true })
+  expect(await register({ Mobile, RegisterCountry: code, SysVersion: 'lingshou' })).toMatchObject({ success: true })
   for (const text of [typed, again]) expect((await client.signIn(accountOf(text), 'secret1')).success).toBe(true)
 
   const smsLog = await sendCode(accountOf(again))
@@ -182,8 +213,9 @@ it('ends a code after a few wrong tries and some minutes, and sends only so many
 })
 
 it('stops the guessing of a password for some minutes, and forgives a few mistakes', async () => {
-  const fail = async () => (await client.signIn(beauty.owner, 'wrong')).message as string
-  for (let tries = 0; tries < 3; tries++) await fail()
+  const fail = async (password = 'wrong') => (await client.signIn(beauty.owner, password)).message as string
+  // As the app sends what was typed on an Arabic keyboard.
+  for (let tries = 0; tries < 9; tries++) for (const password of ['123456', '١٢٣٤٥٦']) await fail(password)
   expect((await client.signIn(beauty.owner)).success).toBe(true)
 
   for (let tries = 0; tries < 10; tries++) expect(await fail()).toMatch(/password is wrong/)
@@ -192,3 +224,18 @@ it('stops the guessing of a password for some minutes, and forgives a few mistak
   for (const failed of world().failedSignIns) failed.at = new Date(0)
   expect((await client.signIn(beauty.owner)).success).toBe(true)
 })
+
+it.each([
+  { guesses: 10, places: 1, wasHere: false, isIn: true },
+  { guesses: 50, places: 50, wasHere: false, isIn: false },
+  { guesses: 50, places: 50, wasHere: true, isIn: true },
+])(
+  'after $guesses wrong passwords from $places other places, an owner who has signed in here before ($wasHere) gets in: $isIn',
+  async ({ guesses, places, wasHere, isIn }) => {
+    if (wasHere) await client.signIn(beauty.owner)
+    await client.signIn(beauty.owner, 'wrong')
+    const [failed] = world().failedSignIns
+    world().failedSignIns = Array.from({ length: guesses }, (_, guess) => ({ ...failed!, sender: `${guess % places}` }))
+    expect((await client.signIn(beauty.owner)).success).toBe(isIn)
+  },
+)

@@ -12,6 +12,7 @@ import {
   type Trade,
 } from '../model'
 import { newID } from '../numbers'
+import { startingPlans, usualPlans } from './commissionPlans'
 import { countries } from './countries'
 
 export interface Registration {
@@ -59,8 +60,7 @@ export function newEmployee(data: MerchantData, someone: Someone): Employee {
     WorkStation2: 0,
     WorkStation3: 0,
     HeadimgUrl: '',
-    SaleBonusNO: '',
-    WorkBonusNO: '',
+    ...startingPlans(data),
     ItemBonusNO: '',
     StoreBonusNO: '',
     IsReserve: 1,
@@ -95,7 +95,7 @@ export function newStore(data: MerchantData, store: Partial<Store> & Pick<Store,
   }
 }
 
-/** All that a merchant has after registration: one store, its owner, and one category of each kind to start with. */
+/** All that a merchant has after registration: a store, its owner, commission plans, and one category of each kind. */
 export function newMerchant(registration: Registration): MerchantData {
   const { MerchantNO, MerchantDesc, RegisterCountry, Mobile, Mail, CreateDate, SysVersion } = registration
   const isChina = RegisterCountry === 'CN'
@@ -113,6 +113,7 @@ export function newMerchant(registration: Registration): MerchantData {
     LaKaLaMerchantNO: isChina ? `Q${MerchantNO}` : '',
   })
   data.settings.SysVersion = SysVersion
+  data.commissionPlans = usualPlans(data)
 
   const { TimeZoneIana, TimeZoneMssql } = registration
   const store = newStore(data, { StoreDesc: MerchantDesc, Tel: Mobile, TimeZoneIana, TimeZoneMssql })

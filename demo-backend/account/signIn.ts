@@ -1,40 +1,53 @@
 import { randomUUID } from 'node:crypto'
+import { plainDigits } from '@/core/values/digits'
 import { requireAuthorityOver } from '../access'
 import { now } from '../clock'
 import { answerOpenPath, answerPath, answerPost, Envelope, Refusal, type OpenRequest } from '../server'
 import { settingOf } from '../settings/settings'
-import type { World } from '../world'
 import { checkPassword, endSessions, findAccount, normalizeAccount } from './accounts'
 import { spendCode } from './codes'
 import { hashPassword, isPassword } from './passwords'
 
 const MAX_FAILURES = 10
+const MAX_FAILURES_OF_ALL = 50
 const MINUTES_OF_REST = 10
 
-/** The password of an account can only be guessed slowly, also of one that doesn't exist. */
-function checkSignIn(world: World, account: string, password: unknown) {
+/**
+ * The password of an account can only be guessed slowly, also of one that doesn't exist. Every sender has his own tries,
+ * and guesses from many places don't lock the owner out where he has signed in before.
+ */
+function checkSignIn({ body, world, sender }: OpenRequest) {
+  const account = normalizeAccount(body.mobile)
+  const isPlain = plainDigits(String(body.password)) === body.password
   const since = now().getTime() - MINUTES_OF_REST * 60_000
   const recent = world.failedSignIns.filter(({ at }) => at.getTime() > since)
   world.failedSignIns = recent
-  if (recent.filter((failed) => failed.account === account).length >= MAX_FAILURES) {
+  const failures = recent.filter((failed) => failed.account === account && failed.isPlain === isPlain)
+  const isOwn = (other: { sender: string }) => other.sender === sender
+
+  const employee = findAccount(world, account)
+  const isKnownHere = Array.from(world.signIns.values()).some(
+    (signedIn) => signedIn.EmployeeID === employee?.EmployeeID && isOwn(signedIn),
+  )
+  if (failures.filter(isOwn).length >= MAX_FAILURES || (!isKnownHere && failures.length >= MAX_FAILURES_OF_ALL)) {
     throw new Refusal('Too many wrong passwords. Please try again in a few minutes, or recover the password.')
   }
-  const employee = findAccount(world, account)
-  if (!employee || !isPassword(password, employee.PasswordHash)) {
-    recent.push({ account, at: now() })
+  if (!employee || !isPassword(body.password, employee.PasswordHash)) {
+    recent.push({ account, sender, isPlain, at: now() })
     throw new Refusal('The account or the password is wrong.')
   }
-  world.failedSignIns = recent.filter((failed) => failed.account !== account)
+  world.failedSignIns = recent.filter((failed) => failed.account !== account || !isOwn(failed))
   return employee
 }
 
-function signIn({ body, world }: OpenRequest) {
-  const employee = checkSignIn(world, normalizeAccount(body.mobile), body.password)
+function signIn(request: OpenRequest) {
+  const { world, sender } = request
+  const employee = checkSignIn(request)
   const { MerchantNO, EmployeeID, StoreID } = employee
   const data = world.merchants.get(MerchantNO)!
   const { RegisterCountry, CurrencySymbol, CurrencyCode } = data.merchant
   const Token = randomUUID()
-  world.signIns.set(Token, { MerchantNO, EmployeeID })
+  world.signIns.set(Token, { MerchantNO, EmployeeID, sender })
   return {
     Token,
     UserID: EmployeeID,

@@ -7,6 +7,7 @@ import { ORDER, type MerchantData } from '../model'
 import { collectRepayments } from '../payments/acquirer'
 import { paymentsOf } from '../sales/posted'
 import { answerObject, answerPost, answerQuery, Refusal } from '../server'
+import { findStore } from '../settings/stores'
 import { findOrder } from './counter'
 import { customerOf } from './rows'
 
@@ -37,14 +38,10 @@ answerPost<RepaymentForm>('App_V2ArrearsPay', 'staff', (form, data, caller) => {
   const [, Idx] = String(form.ArrearPaperNO).split('-')
   const { order, line } = findLine(data, form.PaperNO, Idx)
   collectRepayments(caller.world, data, order)
-  const { PayPaperNO } = repayArrears(
-    data,
-    order,
-    line.Idx,
-    paymentsOf(form),
-    { ...undoBy(caller), StoreID: form.StoreID ? String(form.StoreID) : undefined },
-    form.UnpaidPaperNO,
-  )
+  // Older apps don't name the store that takes the money.
+  const { StoreID } = findStore(data, form.StoreID || order.StoreID)
+  const by = { ...undoBy(caller), StoreID }
+  const { PayPaperNO } = repayArrears(data, order, line.Idx, paymentsOf(form), by, form.UnpaidPaperNO)
   return { OrderPaperNO: PayPaperNO }
 })
 

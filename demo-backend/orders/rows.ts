@@ -4,6 +4,7 @@ import { isManager, maskNumber, mobileFor, requireStore, rightsOf } from '../acc
 import { subtract, sum } from '../amounts'
 import { arrearsOf } from '../ledger/arrears'
 import { priceOf, total } from '../ledger/draft'
+import { isCash } from '../ledger/figures'
 import { paidOutRefunds, paymentsLeft, refunded } from '../ledger/refunds'
 import {
   LINE,
@@ -11,7 +12,6 @@ import {
   PAY_CODES,
   REFUND,
   type ComboPart,
-  type CommissionType,
   type Employee,
   type LineType,
   type MerchantData,
@@ -122,21 +122,15 @@ export const creditRows = (data: MerchantData, { PaperNO }: Order, { Idx, credit
     }
   })
 
-const isCash = (type: CommissionType) => type === 1 || type === 2
+const COMMISSIONS = ['WorkCommission', 'AssignWorkCommission', 'GEWorkCommission', 'SaleCommission'] as const
 
 /** As in the ranking, only managers see what others earn in money. Their performance is open to all. */
 export const creditsFor = (employee: Employee, credits: ReturnType<typeof creditRows>) =>
   credits.map((credit) => {
     if (isManager(employee) || credit.EmployeeID === employee.EmployeeID) return credit
-    const { WorkCommissionType, AssignWorkCommissionType, GEWorkCommissionType, SaleCommissionType } = credit
-    return {
-      ...credit,
-      WorkCommissionItem: 0,
-      ...(isCash(WorkCommissionType) && { WorkCommission: 0 }),
-      ...(isCash(AssignWorkCommissionType) && { AssignWorkCommission: 0 }),
-      ...(isCash(GEWorkCommissionType) && { GEWorkCommission: 0 }),
-      ...(isCash(SaleCommissionType) && { SaleCommission: 0 }),
-    }
+    const inMoney = COMMISSIONS.filter((commission) => isCash(credit[`${commission}Type`]))
+    const hidden = Object.fromEntries(inMoney.map((commission) => [commission, 0]))
+    return { ...credit, ...hidden, WorkCommissionItem: 0, TipAmount: 0 }
   })
 
 export function lineRow(data: MerchantData, order: Order, line: OrderLine) {

@@ -137,6 +137,33 @@ it.each([
   expect(audit(books)).toEqual([])
 })
 
+it('counts a repaid debt in the drawer of the store that takes the money, and only for its staff', async () => {
+  const { client, books, sell } = await till(SHOP.beauty)
+  const order = sell(books.members[0]!.MemberID, { XianJin: 100 })
+  const { PaperNO, ChargeDay } = order
+  order.lines[0]!.Arrears = 90
+  order.payments.XianJin = 10
+  const [here, there] = books.stores.map(({ StoreID }) => StoreID)
+  const repay = (payment: object) =>
+    client.post('App_V2ArrearsPay', { PaperNO, ArrearPaperNO: `${PaperNO}-1`, ...payment })
+  async function drawers() {
+    const days = { BegDate: ChargeDay, EndDate: ChargeDay }
+    const totals = [here, there].map((StoreID) => client.query('APP_Receive', { ...days, StoreID }))
+    return (await Promise.all(totals)).map(({ data }) => Number(data.StdQuerySum.XianJinMoney))
+  }
+  const [cashHere, cashThere] = await drawers()
+  await repay({ StoreID: there, XianJin: 30 })
+  await repay({ XianJin: 5 }) // as older apps do
+  expect(await drawers()).toEqual([cashHere! + 5, cashThere! + 30])
+
+  const colleague = books.employees.findLast(({ StoreIDS, Tag }) => !Tag && !StoreIDS.includes(here!))!
+  await client.signIn(colleague.Mobile)
+  expect((await repay({ StoreID: here, XianJin: 5 })).message).toBe('You do not work in this store.')
+  const { OrderPaperNO } = (await repay({ StoreID: there, QRCode: 55 })).data
+  expect(await client.object('App_V2OrderPay', { PaperNO: OrderPaperNO })).toMatchObject({ data: { QRCode: 55 } })
+  expect(audit(books)).toEqual([])
+})
+
 it('replaces a repayment that waits for the phone, but not one that has come', async () => {
   const { client, books, sell } = await till(SHOP.beauty)
   const order = sell(books.members[0]!.MemberID, { XianJin: 100 })

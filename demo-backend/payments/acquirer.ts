@@ -38,11 +38,11 @@ function findPaper(data: MerchantData, PaperNO: unknown): Order | Repayment {
 }
 
 answerObject<OrderPay>('App_V2OrderPay', 'staff', ({ PaperNO }, data, caller) => {
-  const { payments, Tag, PaperNO: ofOrder } = findPaper(data, PaperNO)
-  const order = findOrder(data, ofOrder)
-  // What is unpaid may be collected by everybody in the store.
-  if (Tag === ORDER.unpaid) requireStore(caller, order)
-  else requireSeen(caller, order)
+  const paper = findPaper(data, PaperNO)
+  const { payments, Tag } = paper
+  // What is unpaid may be collected by everybody in the store that gets the money.
+  if (Tag === ORDER.unpaid) requireStore(caller, paper)
+  else requireSeen(caller, findOrder(data, paper.PaperNO))
   const { QRCode = 0, XianJin = 0 } = payments
   return { PaperNO, RelPaperNO: PaperNO, Amount: total(payments), QRCode, XianJin, HasMiniApp: 0 }
 })

@@ -5,7 +5,7 @@ import { seedBusiness } from './business'
 import { seedCatalogue } from './catalogue'
 import type { SeedContext } from './context'
 import { seedMembers } from './members'
-import { openMerchant, profiles, seedCommissionPlans, type Profile } from './merchants'
+import { openMerchant, profiles, type Profile } from './merchants'
 import { seedSettings } from './settings'
 
 const todayOf = (profile: Profile, at: Date) => businessDay(storeTime(profile.zone, at), { DayCutoff: '04:00:00' })
@@ -24,7 +24,6 @@ export function seedMerchant(profile: Profile, at: Date): MerchantData {
     today: todayOf(profile, at),
   }
   const data = openMerchant(profile, context.today)
-  seedCommissionPlans(data, context.text)
   let isComplete = false
   function complete() {
     if (isComplete) return

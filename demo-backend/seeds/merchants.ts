@@ -1,8 +1,8 @@
 import { accounts, DEMO_PASSWORD } from '../accounts'
+import { firstPlan } from '../account/commissionPlans'
 import { newEmployee, newMerchant, newStore } from '../account/newMerchant'
 import { hashPassword } from '../account/passwords'
 import { ROLE, type MerchantData, type Store, type Trade } from '../model'
-import { newID } from '../numbers'
 import { pictureUrl } from '../pictures/drawings'
 import { addDays } from '../storeTime'
 
@@ -290,40 +290,9 @@ export function openMerchant(profile: Profile, today: string): MerchantData {
       WorkStation1: stations.includes(1) ? 1 : 0,
       WorkStation2: stations.includes(2) ? 1 : 0,
       WorkStation3: stations.includes(3) ? 1 : 0,
+      ItemBonusNO: RoleID === ROLE.technician ? firstPlan(data, 3) : '',
+      StoreBonusNO: RoleID === ROLE.manager ? firstPlan(data, 4) : '',
     })
   }
   return data
-}
-
-/** Plans of all kinds; everybody who serves has one for sales and one for work. */
-export function seedCommissionPlans(data: MerchantData, text: (chinese: string, english: string) => string) {
-  const plan = (Type: 1 | 2 | 3 | 4 | 5, BonusDesc: string, RuleTypeDesc: string, rates: Record<number, number>) => ({
-    BonusNO: newID(data, 'B'),
-    BonusDesc,
-    Type,
-    RuleTypeDesc,
-    steps: Object.entries(rates).map(([from, rate]) => ({ from: Number(from), rate })),
-  })
-  data.commissionPlans = [
-    plan(1, text('销售阶梯提成', 'Sales in steps'), text('按月业绩阶梯', 'by month, in steps'), {
-      0: 3,
-      5000: 5,
-      20000: 8,
-    }),
-    plan(1, text('销售固定提成', 'Sales, flat rate'), text('固定比例', 'flat rate'), { 0: 4 }),
-    plan(2, text('劳动阶梯提成', 'Service in steps'), text('按月业绩阶梯', 'by month, in steps'), {
-      0: 10,
-      5000: 12,
-      15000: 15,
-    }),
-    plan(5, text('劳动分档提成', 'Service by level'), text('按技师级别', 'by level'), { 0: 12 }),
-    plan(3, text('项目数量奖', 'Item bonus'), text('按次数', 'by count'), { 0: 1, 50: 2 }),
-    plan(4, text('门店达标奖', 'Store bonus'), text('按门店业绩', 'by the store’s takings'), { 10000: 1 }),
-  ]
-  const [sales, , work, , item, store] = data.commissionPlans
-  for (const employee of data.employees) {
-    Object.assign(employee, { SaleBonusNO: sales!.BonusNO, WorkBonusNO: work!.BonusNO })
-    if (employee.RoleID === ROLE.technician) employee.ItemBonusNO = item!.BonusNO
-    if (employee.RoleID === ROLE.manager) employee.StoreBonusNO = store!.BonusNO
-  }
 }

@@ -2,6 +2,7 @@ import type { EmployeeListRow, WorkStationRow } from '@/settings/employees/emplo
 import { hasRight, isManager, isOwner, requireAuthorityOver, requireGrantable, RIGHTS, worksIn } from '../access'
 import { checkPassword, endSessions, newAccount, refuseTaken } from '../account/accounts'
 import { LOG, spendCode } from '../account/codes'
+import { startingPlans } from '../account/commissionPlans'
 import { newEmployee } from '../account/newMerchant'
 import { hashPassword } from '../account/passwords'
 import { finds, findsNumber, isAll, isSame } from '../filters'
@@ -95,6 +96,14 @@ answerPost('App_V2EmployeeWorkStationModify', 'staff', (form, data, caller) => {
 
 const PLANS = ['Sale', 'Work', 'Item', 'Store'] as const
 
+function planNames({ commissionPlans }: MerchantData, employee: Partial<Employee>): Record<string, string> {
+  const names = PLANS.map((plan) => {
+    const chosen = commissionPlans.find(({ BonusNO }) => BonusNO === employee[`${plan}BonusNO`])
+    return { [`${plan}BonusDesc`]: chosen?.BonusDesc ?? '', [`${plan}RuleTypeDesc`]: chosen?.RuleTypeDesc ?? '' }
+  })
+  return Object.assign({}, ...names)
+}
+
 answerQuery('EmployeeCommissionType', 'staff', ({ Type }, { commissionPlans }) =>
   commissionPlans.filter((plan) => String(Type).split(',').includes(String(plan.Type))),
 )
@@ -106,18 +115,16 @@ answerObject('APP_V2MEmployee', 'staff', ({ EmployeeID }, data, caller) => {
     .filter(({ StoreID }) => worksIn(caller.employee, StoreID) || known?.StoreIDS.includes(StoreID))
     .map(({ StoreID, StoreDesc }) => ({ StoreID, StoreDesc }))
   if (!known) {
-    // A new employee may sell from the start.
+    // A new employee may sell from the start, and is paid for it.
     const selling = (['MemberConsume', 'OutsiderConsume'] as const).filter((right) => hasRight(caller.employee, right))
-    return { ...Object.fromEntries(selling.map((right) => [right, 1])), $1, $2: [] }
+    const rights = Object.fromEntries(selling.map((right) => [right, 1]))
+    const plans = startingPlans(data)
+    return { ...rights, ...plans, ...planNames(data, plans), $1, $2: [] }
   }
   const $2 = known.StoreIDS.map((StoreID) => ({ StoreID }))
   if (!mayRead(caller, known)) return { ...employeeRow(data, caller, known), $1, $2 }
   const { PasswordHash: _, ...employee } = known
-  const plans = PLANS.map((plan) => {
-    const chosen = data.commissionPlans.find(({ BonusNO }) => BonusNO === employee[`${plan}BonusNO`])
-    return { [`${plan}BonusDesc`]: chosen?.BonusDesc ?? '', [`${plan}RuleTypeDesc`]: chosen?.RuleTypeDesc ?? '' }
-  })
-  return Object.assign({ ...employee, $1, $2 }, ...plans)
+  return { ...employee, ...planNames(data, known), $1, $2 }
 })
 
 const TEXTS = ['UserName', 'NickName', 'InfoUrl', 'Memo']

@@ -128,6 +128,8 @@ test('a beauty salon in China registers, follows the checklist to its end and ma
   await front(page).getByRole('button', { name: '+' }).first().click()
   await payInCash(page, '168')
   await findSale(page, '王女士', '¥168.00')
+  const pay = await open(page, 'report_employee_bonus_index')
+  await expect(pay.getByRole('article').filter({ hasText: '林晓' })).toContainText('16.80')
   expect(await audit(page)).toEqual([])
 
   // Its services are not offered to customers online yet, but staff can book each of them.

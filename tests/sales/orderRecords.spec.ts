@@ -1,4 +1,5 @@
 import { accounts } from '@/demo-backend/accounts'
+import { LINE } from '@/demo-backend/model'
 import type { ShellTest } from '@/shell/testControls'
 import { ask, audit, expect, inPage, logInAs, open, pressBack, shown, tellAcquirer, test, type Page } from '../support'
 
@@ -125,6 +126,21 @@ test('credits a line to others, then cancels its order', async ({ page }) => {
   await expect(page.getByRole('alertdialog')).toContainText('Approve the refund')
   await answerDialog(page, 'Confirm')
   await expect(isOpen(page, 'order_detail_index')).toHaveCount(0)
+})
+
+test('says in which store the void of another store’s order is approved', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  const [, branch] = await ask(page, 'AppV2EmployeeStore')
+  const sold = await ask(page, 'App_OrderStd_v3', { StoreID: branch.StoreID })
+  const { ChargeDay, MemberID, GoodsJSON } = sold.find(({ GoodsJSON, OrderTag }) => {
+    const lines = JSON.parse(GoodsJSON)
+    return OrderTag === 0 && lines.length === 1 && lines[0].nType === LINE.service
+  })
+  const detail = await open(page, 'order_detail_index', { ChargeDay, MemberID })
+  const order = detail.getByRole('article', { name: JSON.parse(GoodsJSON)[0].PaperNO })
+  await order.getByRole('button', { name: 'Void order' }).click()
+  await answerDialog(page, 'Confirm')
+  await expect(page.getByRole('alertdialog')).toContainText(`First switch to the order’s store, [${branch.StoreDesc}]`)
 })
 
 test('asks for a refund of what the customer has paid by phone just before the void', async ({ page }) => {
