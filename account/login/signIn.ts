@@ -1,11 +1,6 @@
 import { translate } from '@/core/language/language'
-import { $session } from '@/core/backend/session'
+import { $session, type LoginAccount } from '@/core/backend/session'
 import { $toast } from '@/core/ui/toast'
-
-export interface LoginAccount {
-  mobile: string
-  password: string
-}
 
 /** Signs in and stores the session; false for an account without a store, after telling the user. */
 export async function signIn(account: LoginAccount) {

@@ -2,15 +2,22 @@ import { until } from '@vueuse/core'
 import { isValidPhoneNumber } from 'libphonenumber-js/mobile'
 import { computed, type Ref } from 'vue'
 import { buildLoginAccount, resolveLoginCallingCountry } from '@/core/region/loginAccountRules'
+import { useShellEvent } from '@/core/shell/shell'
 import { ShownFailure } from '@/core/ui/failures'
 import { useRegistrationCountries } from '../registration/useRegistrationCountries'
 import { findCallingCountry } from './callingCodes'
+import { registeredCountry } from './registeredCountry'
 
-/** For `<AccountField>`: the countries to choose from. Without a choice, the one where the user is counts. */
+/**
+ * For `<AccountField>`: the countries to choose from. Without a choice, the one of the last registration counts, or else
+ * the one where the user is.
+ */
 export function useCallingCountry(callingCountryCode: Ref<string>) {
   const { countries, countryLoading, loadCountries } = useRegistrationCountries((list, detected) => {
-    if (!callingCountry.value) callingCountryCode.value = resolveLoginCallingCountry(list, detected)
+    if (callingCountry.value) return
+    callingCountryCode.value = resolveLoginCallingCountry(list, registeredCountry.read() ?? detected)
   })
+  useShellEvent('merchant_registered', () => (callingCountryCode.value = registeredCountry.read() ?? ''))
   const callingCountry = computed(() => findCallingCountry(countries.value, callingCountryCode.value))
 
   /**

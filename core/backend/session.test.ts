@@ -79,6 +79,35 @@ it('signs in again: session, store settings, event, restart', async () => {
   ])
 })
 
+it.each<{ by?: 'login' | 'login2'; set?: string; typed: string; sent: string[]; told?: string }>([
+  { set: 'pass12', typed: 'pass12', sent: ['pass12'] },
+  { set: 'pass12', typed: 'pass١٢', sent: ['pass12'] },
+  { set: 'pass١٢', typed: 'pass١٢', sent: ['pass12', 'pass١٢'] },
+  { set: 'other', typed: 'pass١٢', sent: ['pass12', 'pass١٢'], told: 'pass12 is refused' },
+  { set: 'other', typed: 'pass١٢', sent: ['pass12', 'pass١٢'], told: 'pass12 is refused', by: 'login2' },
+  { typed: 'pass١٢', sent: ['pass12'], told: 'common.networkError' },
+])(
+  '$by: signs in with $typed where $set was set, or says why not',
+  async ({ by = 'login', set, typed, sent, told }) => {
+    vi.spyOn(console, 'error').mockImplementation(() => {})
+    const { callsOf } = fakeShell()
+    const passwords: string[] = []
+    vi.stubGlobal('fetch', async (_address: string, { body }: { body: string }) => {
+      const { password } = JSON.parse(body)
+      passwords.push(password)
+      if (!set) throw new TypeError('No network')
+      return new Response(JSON.stringify({ success: password === set, message: `${password} is refused` }))
+    })
+    const signedIn = $session[by]({ mobile: '1', password: typed }).then(
+      () => true,
+      () => false,
+    )
+    expect(await signedIn).toBe(!told)
+    expect(passwords).toEqual(sent)
+    expect(callsOf('toast')).toEqual(told ? [`toast ${told}`] : [])
+  },
+)
+
 it('stores nothing for an account without a store', async () => {
   const { calls } = fakeShell()
   fakeBackend({ '/userApi/loginMerchantApp2': { Token: 't', StoreID: '' } })

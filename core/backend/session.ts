@@ -24,6 +24,11 @@ import { isManager } from '../merchant/roles'
 
 export { currentSession, readSession, type Session, type StoreSettings }
 
+export interface LoginAccount {
+  mobile: string
+  password: string
+}
+
 export interface LoginReply {
   Token: string
   UserID: Code
@@ -69,6 +74,22 @@ async function settingsOf(store: StoreTimes): Promise<StoreSettings> {
     dateFormat: store.DateFormat || 'YMD_DASH',
     timeFormat: store.TimeFormat || 'H24',
   }
+}
+
+/** New passwords have plain digits, whatever the keyboard writes. An older one may have been set with others. */
+async function postLogin(url: string, account: LoginAccount) {
+  const post = (password: string, params?: object) =>
+    httpClient<LoginReply>({ url, method: 'POST', params, data: { ...account, password } })
+  const password = plainDigits(account.password)
+  if (password === account.password) return post(password)
+  const reply = await post(password, { hideErrorMsg: true })
+  if (reply.success) return reply
+  const older = await post(account.password, { hideErrorMsg: true })
+  if (older.success) return older
+  // The first refusal may say that there were too many tries.
+  const message = reply.message || translate('common.operationFail')
+  $toast.text(message, { duration: 5000 })
+  throw new RequestFailure(message, reply)
 }
 
 export const $session = {
@@ -133,24 +154,11 @@ export const $session = {
 
   openLoginPage,
 
-  /** New passwords have plain digits, whatever the keyboard writes. An older one may have been set with others. */
-  async login(account: { mobile: string; password: string }) {
-    const sendAs = (password: string, quiet = false) => {
-      const data = { ...account, password }
-      return httpClient<LoginReply>({ url: '/userApi/loginMerchantApp', method: 'POST', data, quiet })
-    }
-    const plain = plainDigits(account.password)
-    const reply = plain === account.password ? undefined : await sendAs(plain, true).catch(() => undefined)
-    return reply ?? sendAs(account.password)
-  },
+  login: (account: LoginAccount) => postLogin('/userApi/loginMerchantApp', account),
 
   /** Signs in again and restarts the app. */
-  async login2(account: { mobile: string; password: string }) {
-    const { data } = await httpClient<LoginReply>({
-      url: '/userApi/loginMerchantApp2',
-      method: 'POST',
-      data: account,
-    })
+  async login2(account: LoginAccount) {
+    const { data } = await postLogin('/userApi/loginMerchantApp2', account)
     if (!(await $session.startSession(data))) {
       $toast.text(translate('globalCore010.session.storeMissing'), { duration: 5000 })
       return

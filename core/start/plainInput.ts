@@ -1,17 +1,12 @@
 import { plainDigits } from '../values/digits'
 
 /**
- * Every field takes the digits of all keyboards. This runs before any other listener reads the field. Passwords stay as
- * they are typed: some were set with such digits.
+ * Every field takes the digits of all keyboards. This runs before any other listener reads the field. At a
+ * login the password stays as it is typed: an older one may have such digits.
  */
 export function takeAllDigits() {
   const take = ({ target: input }: Event) => {
-    if (
-      !(input instanceof HTMLInputElement) ||
-      (input.type === 'password' && input.autocomplete !== 'new-password') ||
-      input.composing
-    )
-      return
+    if (!(input instanceof HTMLInputElement) || input.autocomplete === 'current-password' || input.composing) return
     const text = plainDigits(input.value)
     if (text === input.value) return
     const { selectionStart, selectionEnd } = input

@@ -63,13 +63,16 @@ export function fakeShell(stored: Record<string, unknown> = {}) {
   }
 }
 
-/** For unit tests: a backend with a reply per path, where an Error is a refusal. Records the requested paths. */
+/**
+ * For unit tests: a backend with a reply per path, which may come later. An Error is a refusal. Records the requested
+ * paths.
+ */
 export function fakeBackend(answers: Record<string, unknown>) {
   const paths: string[] = []
   vi.stubGlobal('fetch', async (address: string) => {
     const path = address.split('?')[0]!
     paths.push(path)
-    const data = answers[path]
+    const data = await answers[path]
     const refusal = data instanceof Error
     return new Response(JSON.stringify({ success: !refusal, message: refusal ? data.message : '', data }))
   })

@@ -1,15 +1,17 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { fakeBackend, fakeShell } from '../testing/fakes'
 import { $toolbar_config } from './toolbarConfig'
 import type { ToolbarEntry } from './toolbarCatalogue'
 
 const EMPLOYEE = '/fastApi/apiGet/dataObject/App_V2EmployeeConfig'
+const RIGHTS = '/fastApi/apiGet/dataObject/App_EmpPower'
 const SELECTION = 'overseas_workbench_toolbar_selection_v1_7'
 const signedIn = (fields: object = {}) => ({ token: 't', merchantNO: 7, roleID: '1', registerCountry: 'CN', ...fields })
 const urls = (entries: ToolbarEntry[]) => entries.map(({ url }) => url)
 const stored = (...entries: string[]) => entries.map((url) => ({ url }))
 
+beforeEach(() => void fakeBackend({}))
 afterEach(() => vi.restoreAllMocks())
 
 it('reads the names of older versions, drops what is gone, and stores the list mended', async () => {
@@ -65,6 +67,32 @@ it.each([
     toolbar_config: stored(...Object.keys(short)),
   })
   expect(urls(await $toolbar_config.getConfig()).map((url) => short[url])).toEqual(sees)
+})
+
+it('waits for the rights at the first sign-in, but not for long', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const till = 'order_outsider_add_index'
+  const signIn = () => fakeShell({ session: signedIn({ roleID: 3, userID: 9 }), toolbar_config: stored(till) }).callsOf
+  const sees = async () => urls(await $toolbar_config.getConfig())
+  signIn()
+  fakeBackend({ [RIGHTS]: { OutsiderConsume: 0 } })
+  expect(await sees()).toEqual([])
+
+  signIn()
+  fakeBackend({ [RIGHTS]: new Error('Closed') })
+  expect(await sees()).toEqual([till])
+
+  vi.useFakeTimers()
+  const callsOf = signIn()
+  let answer = (_rights: object) => {}
+  fakeBackend({ [RIGHTS]: new Promise((resolve) => (answer = resolve)) })
+  const early = sees()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(await early).toEqual([till])
+  answer({ OutsiderConsume: 0 })
+  await vi.waitFor(() => expect(callsOf('send')).toEqual(['send reload_home_toolbar undefined']))
+  expect(await sees()).toEqual([])
+  vi.useRealTimers()
 })
 
 it('puts the overseas entries last and leaves out the one that the user took away', async () => {

@@ -2,6 +2,7 @@ import { $frame } from '../backend/frame'
 import { findTextIn, i18nState, translate } from '../language/language'
 import { isChinaMerchant } from '../region/merchantBrandRules'
 import { parseJsonObject, readJson, readPreference, writePreference } from '../shell/preferences'
+import { sendEvent } from '../shell/shell'
 import { readSession } from '../backend/session'
 import type { TextKey } from '../language/textKeys'
 import { $empPower } from '../merchant/employeePower'
@@ -20,19 +21,29 @@ import {
   visibleEntries,
   type EmployeeInfo,
   type SellingRights,
-  type Viewer,
 } from './toolbarRules'
 
 const KEY = 'toolbar_config'
 
-async function currentViewer(): Promise<Viewer> {
+/** How long the workbench waits for the rights, in milliseconds. */
+const PATIENCE = 2000
+
+/** At the first sign-in no rights are known yet. If they come late, the home reads its workbench again. */
+async function readRights() {
+  const known = $empPower.lastKnown()
+  if (known) return known as SellingRights
+  const reading = $empPower.getEmpPower({ quiet: true }).catch(logFailure)
+  const isLate = new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))
+  const rights = await Promise.race([reading, isLate])
+  if (!rights) void reading.then((late) => late && sendEvent('reload_home_toolbar'))
+  return (rights ?? {}) as SellingRights
+}
+
+function currentViewer() {
   const { roleID, registerCountry } = readSession() ?? {}
   const country = String(registerCountry ?? '').trim()
   return {
     isOwner: isOwner({ roleID }),
-    rights: ($empPower.lastKnown() ??
-      (await $empPower.getEmpPower({ quiet: true }).catch(logFailure)) ??
-      {}) as SellingRights,
     isMainland: isChinaMerchant(registerCountry),
     isOverseas: country !== '' && country.toUpperCase() !== 'CN',
   }
@@ -62,17 +73,20 @@ export const $toolbar_config = {
 
   /** What the workbench shows. The stored list also keeps what the user may not see now. */
   async getConfig() {
-    const viewer = await currentViewer()
+    const viewer = currentViewer()
     const stored = readJson<unknown[]>(KEY)
-    let entries = stored ? normalizeToolbarItems(stored) : firstToolbar(await $toolbar_config.getEmployeeInfo())
-    if (viewer.isOverseas) entries = arrangeOverseasEntries(entries, readOverseasSelection())
+    const [rights, own] = await Promise.all([
+      readRights(),
+      stored ? normalizeToolbarItems(stored) : $toolbar_config.getEmployeeInfo().then(firstToolbar),
+    ])
+    const entries = viewer.isOverseas ? arrangeOverseasEntries(own, readOverseasSelection()) : own
     if (JSON.stringify(entries) !== JSON.stringify(stored)) await store(entries).catch(logFailure)
-    return visibleEntries(entries, viewer)
+    return visibleEntries(entries, { ...viewer, rights })
   },
 
   async modifyConfig(changed: ToolbarEntry[]) {
     const entries = normalizeToolbarItems(changed)
-    if ((await currentViewer()).isOverseas) {
+    if (currentViewer().isOverseas) {
       const kept = entries.map(({ url }) => url).filter((url) => OVERSEAS_TOOLBAR_URLS.includes(url))
       await writePreference(overseasKey(), JSON.stringify(kept))
     }
@@ -86,7 +100,8 @@ export const $toolbar_config = {
 
   /** What the editor offers, by section. */
   async getTemplate() {
-    return toolbarTemplate(await $toolbar_config.getEmployeeInfo(), await currentViewer())
+    const [rights, employee] = await Promise.all([readRights(), $toolbar_config.getEmployeeInfo()])
+    return toolbarTemplate(employee, { ...currentViewer(), rights })
   },
 
   getDisplayText(entry?: Partial<ToolbarEntry>) {

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import {
+  changeCurrency,
   createMerchantBrandForm,
   createMerchantModifyPayload,
   getCurrencyCodeOptions,
@@ -15,6 +16,16 @@ it('offers every currency under its name in the language', () => {
   expect(getCurrencyCodeOptions('no locale')[0]?.label).toBe('AED')
   expect([' usd ', 'ABC', '', undefined].map(isCurrencyCodeValid)).toEqual([true, false, false, false])
   expect(['$', ' ', null].map(isCurrencySymbolValid)).toEqual([true, false, false])
+})
+
+it.each([
+  { from: 'USD', symbol: '$', to: 'EUR', becomes: '€' },
+  { from: 'USD', symbol: '', to: 'SAR', becomes: 'ر.س' },
+  { from: 'USD', symbol: 'US$', to: 'EUR', becomes: 'US$' },
+])('with $symbol for $from, the symbol becomes $becomes for $to', ({ from, symbol, to, becomes }) => {
+  const form = { CurrencyCode: from, CurrencySymbol: symbol }
+  changeCurrency(form, to)
+  expect(form).toEqual({ CurrencyCode: to, CurrencySymbol: becomes })
 })
 
 it('edits a copy of the brand and sends back what may change', () => {

@@ -1,3 +1,4 @@
+import { resolveCurrencySymbol } from '@/core/region/merchantBrandRules'
 import { normalizeCode } from '@/core/region/regionRules'
 
 /** ISO 4217, with the codes of funds, metals and tests. */
@@ -60,6 +61,15 @@ export function createMerchantBrandForm(merchant?: MerchantBrand | null): Mercha
     CurrencySymbol: trimmed(merchant?.CurrencySymbol),
     CurrencyCode: normalizeCode(merchant?.CurrencyCode),
   }
+}
+
+/** The new currency brings its symbol along, unless somebody has typed one of his own. */
+export function changeCurrency(form: Pick<MerchantBrandForm, 'CurrencySymbol' | 'CurrencyCode'>, CurrencyCode: string) {
+  const usual = resolveCurrencySymbol({ CurrencyCode: form.CurrencyCode })
+  if (!form.CurrencySymbol || form.CurrencySymbol === usual) {
+    form.CurrencySymbol = resolveCurrencySymbol({ CurrencyCode })
+  }
+  form.CurrencyCode = CurrencyCode
 }
 
 export function createMerchantModifyPayload(form?: Partial<MerchantBrandForm> | null) {

@@ -1,13 +1,16 @@
 import { accounts, DEMO_PASSWORD } from '@/demo-backend/accounts'
 import {
   agreeToPolicies,
+  answer,
   enterAccount,
   expect,
+  front,
   homePage,
   lastCode,
   logInAs,
   open,
   shown,
+  tap,
   test,
   toast,
   type Page,
@@ -90,6 +93,42 @@ test('in China, a new password is set with a code sent to the mobile number', as
   await save(page, 'mine_modify_pwd_index')
   await signInAnew(page, beauty!.manager, 'fresh1')
 })
+
+const ann = { mail: 'ann@corner.example', mobile: '13900009999', mobileAbroad: '447911123456' }
+
+for (const { where, zone, contact, missing, added } of [
+  { where: 'GB', zone: 'Europe/London', contact: ann.mobileAbroad, missing: 'email address', added: ann.mail },
+  { where: 'CN', zone: 'Asia/Shanghai', contact: ann.mail, missing: 'mobile number', added: ann.mobile },
+]) {
+  test(`in ${where}, an owner without ${missing} is led to adding one before the password can change`, async ({
+    page,
+  }) => {
+    const byMail = contact === ann.mail
+    const kind = byMail ? 'mail' : 'mobile'
+    const sent = await page.request.get(byMail ? '/mail/sendValidateCode' : '/sms/sendValidateCode', {
+      params: { [kind]: contact },
+    })
+    const proof = { [byMail ? 'MailLogNO' : 'SmsLogNO']: (await sent.json()).data, ValidateCode: await lastCode(page) }
+    const store = { MerchantDesc: 'Corner Shop', SysVersion: 'lingshou', RegisterCountry: where, TimeZoneIana: zone }
+    await page.request.post(byMail ? '/userApi/regMerchantMail' : '/userApi/regMerchant', {
+      data: { ...store, ...proof, [byMail ? 'Mail' : 'Mobile']: contact, Password: DEMO_PASSWORD },
+    })
+
+    await openAs(page, contact, 'mine_modify_pwd_index')
+    await tap(page, 'Add')
+    await front(page).getByLabel(`New ${missing}`).fill(added)
+    await tap(page, 'Send code')
+    await expect(front(page).getByText(/^[56]\d$/)).toBeVisible()
+    await front(page)
+      .getByLabel('Verification code')
+      .fill(await lastCode(page))
+    await tap(page, 'Save')
+    await answer(page)
+    await signInAnew(page, added)
+    const form = await open(page, 'mine_modify_pwd_index')
+    await expect(form.getByLabel(missing)).toHaveValue(added)
+  })
+}
 
 test('a cancellation counts as submitted only once the backend has it', async ({ page }) => {
   const notice = await openAs(page, shop.owner, 'mine_cancel_account_index')

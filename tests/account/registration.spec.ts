@@ -1,11 +1,13 @@
 import { accounts } from '@/demo-backend/accounts'
-import { expect, lastCode, loseAnswer, test, toast } from '../support'
+import { control, expect, lastCode, loseAnswer, pressBack, tap, test, toast } from '../support'
 import {
   choose,
+  chooseCountry,
   field,
   fillStore,
   finishRegistration,
   openRegistration,
+  register,
   registration,
   sendCode,
   signInAs,
@@ -75,4 +77,27 @@ test('a merchant abroad thinks the country over, registers by mail although the 
   await loseAnswer(page, 'regMerchantMail')
   await finishRegistration(page)
   await signInAs(page, 'ann@corner.example')
+})
+
+test('an owner abroad goes back and keeps what was typed, registers by mobile number, and signs in', async ({
+  page,
+}) => {
+  const form = registration(page)
+  const mobile = form.getByPlaceholder('Enter mobile number')
+  await chooseCountry(page, 'United Kingdom')
+  await fillStore(page, { ...shop, name: 'Corner Shop' })
+  await mobile.fill('7911 123456')
+  const waysBack = [
+    () => pressBack(page),
+    () => control(page, (controls) => controls.swipeBack()),
+    () => page.getByRole('button', { name: 'Back', exact: true }).dblclick(),
+  ]
+  for (const goBack of waysBack) {
+    await goBack()
+    await expect(form.getByPlaceholder('Enter store name')).toHaveValue('Corner Shop')
+    await tap(page, 'Next')
+    await expect(mobile).toHaveValue('7911 123456')
+  }
+  // The login page starts with the calling code by now.
+  await register(page, '7911 123456')
 })

@@ -120,7 +120,7 @@ for (const isLost of [false, true]) {
     await expect(recovery.getByText(/^[56]\d$/)).toBeVisible()
     await expect(sendCode).toHaveCount(0)
 
-    await recovery.getByPlaceholder('Enter password', { exact: true }).fill('fresh1')
+    await recovery.getByPlaceholder('Enter password', { exact: true }).fill('fresh١') // as another keyboard writes it
     await recovery.getByPlaceholder('Enter password again').fill('fresh2')
     await change.click()
     await expect(toast(page, 'The two passwords do not match')).toBeVisible()

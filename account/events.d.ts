@@ -1,0 +1,7 @@
+import type { NoPayload } from '@/core/shell/events'
+
+declare module '@/core/shell/events' {
+  interface Events {
+    merchant_registered: NoPayload
+  }
+}
