@@ -6,7 +6,7 @@ import { components, kitModules } from './build/components.ts'
 import { contentPolicy } from './build/contentPolicy.ts'
 import { demoBackend } from './build/demoBackend.ts'
 import { kitIcons } from './build/kitIcons.ts'
-import { kitMenus } from './build/kitMenus.ts'
+import { kitRoles } from './build/kitRoles.ts'
 import { kitSides } from './build/kitSides.ts'
 import { kitWheels } from './build/kitWheels.ts'
 import { launch } from './build/launch.ts'
@@ -19,7 +19,7 @@ const root = fileURLToPath(new URL('.', import.meta.url))
 export default defineConfig(({ mode }) => ({
   plugins: [
     releaseSettings(),
-    kitMenus(),
+    kitRoles(),
     kitSides(),
     kitIcons(),
     kitWheels(),

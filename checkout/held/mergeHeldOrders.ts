@@ -34,18 +34,19 @@ function renumber({ opened, edited, stored }: Snapshots): HeldOrderSnapshot {
 export function mergeHeldOrders(versions: Snapshots): HeldOrderSnapshot {
   const { opened, stored } = versions
   const edited = renumber(versions)
-  const merged = mergeFields({ opened, edited: stored, stored: edited })
-  merged.data_service_qty = edited.data_service_qty
-  // Tips name lines by their places, so the user's lines keep theirs.
-  const keys = Object.keys({ ...edited.data, ...stored.data }).filter((key) => merged.data[key])
-  merged.data = Object.fromEntries(keys.map((key) => [key, merged.data[key]!]))
-  Object.assign(merged, { employee: {}, commission: {}, data_pay: {} }) // filled line by line below
+  // Of its sides, `mergeFields` prefers the edited one, so the colleague's takes that place.
+  const { data, ...rest } = mergeFields({ opened, edited: stored, stored: edited })
+  const { data_service_qty } = edited
+  const merged: HeldOrderSnapshot = { ...rest, data_service_qty, data: {}, employee: {}, commission: {}, data_pay: {} }
 
   const bothChanged = (partOf: (snapshot: HeldOrderSnapshot) => unknown) =>
     [edited, stored].every((version) => !isSame(partOf(version), partOf(opened)))
 
-  for (const key of keys) {
-    const line = merged.data[key]!
+  // Tips name lines by their places, so the user's lines keep theirs.
+  for (const key of Object.keys({ ...edited.data, ...stored.data })) {
+    const line = data[key]
+    if (!line) continue
+    merged.data[key] = line
     const [before, here, there] = [opened, edited, stored].map(({ data }) => readAmount(data[key]?.qty))
     if (here!.gt(before!) && there!.gt(before!)) line.qty = here!.plus(there!).minus(before!).toNumber()
 

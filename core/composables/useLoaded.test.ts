@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import { ShownFailure } from '../ui/failures'
 import { $toast } from '../ui/toast'
 import { useLoaded } from './useLoaded'
 
@@ -19,4 +20,24 @@ it.each([
   void load()
   await vi.advanceTimersByTimeAsync(2000)
   expect(moments).toEqual(shown)
+})
+
+it('keeps what was loaded if another look fails, but not while a known change is missing', async () => {
+  const fetch = vi.fn<() => Promise<number>>()
+  const { loaded, failed, load, lookAgain } = useLoaded(fetch)
+  const fail = () => fetch.mockRejectedValueOnce(new ShownFailure())
+  fetch.mockResolvedValueOnce(550)
+  await load()
+  fail()
+  await lookAgain()
+  expect([loaded.value, failed.value]).toEqual([550, false])
+
+  fail()
+  await load()
+  fail()
+  await lookAgain()
+  expect(failed.value).toBe(true)
+  fetch.mockResolvedValueOnce(451)
+  await lookAgain()
+  expect([loaded.value, failed.value]).toEqual([451, false])
 })

@@ -25,22 +25,33 @@ export function showNotice(notice?: Notice) {
 export function useLoaded<Result>(fetch: () => Promise<Result>, notice?: Notice) {
   const loaded = shallowRef<Result>()
   const failed = ref(false)
+  let isOutdated = false
   let loads = 0
 
-  async function load() {
+  async function run(notice?: Notice) {
     const thisLoad = ++loads
-    failed.value = false
     const clearNotice = showNotice(notice)
     try {
       const result = await fetch()
-      if (thisLoad === loads) loaded.value = result
+      if (thisLoad !== loads) return
+      loaded.value = result
+      failed.value = isOutdated = false
     } catch (error) {
       reportFailure(error)
-      if (thisLoad === loads) failed.value = true
+      if (thisLoad === loads) failed.value = isOutdated
     } finally {
       clearNotice?.()
     }
   }
 
-  return { loaded, failed, load }
+  function load() {
+    isOutdated = true
+    failed.value = false
+    return run(notice)
+  }
+
+  /** The same when nothing is known to have changed, such as after a break: it shows no notice, and no failure. */
+  const lookAgain = () => run()
+
+  return { loaded, failed, load, lookAgain }
 }

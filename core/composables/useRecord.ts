@@ -5,7 +5,7 @@ import type { TextKey } from '../language/textKeys'
 
 /** The record of a read-only page, for `<RecordFrame>`. Call `get_data` to load it. */
 export function useRecord<Result>(fetch: () => Promise<Result>, loadingText: TextKey = 'common.loading') {
-  const { loaded: record, load } = useLoaded(fetch, () => ({ text: translate(loadingText), blocksTaps: true }))
+  const { loaded, load, lookAgain } = useLoaded(fetch, () => ({ text: translate(loadingText), blocksTaps: true }))
   const loads = ref(0)
 
   async function get_data() {
@@ -14,5 +14,5 @@ export function useRecord<Result>(fetch: () => Promise<Result>, loadingText: Tex
     loads.value--
   }
 
-  return { record, isLoading: computed(() => loads.value > 0), get_data }
+  return { record: loaded, isLoading: computed(() => loads.value > 0), get_data, lookAgain }
 }

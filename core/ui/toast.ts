@@ -1,8 +1,9 @@
 import { closeToast, setToastDefaultOptions, showFailToast, showLoadingToast, showSuccessToast, showToast } from 'vant'
 import { getShell } from '../shell/shell'
 
-// By default, Vant breaks a toast's lines in the middle of words.
-setToastDefaultOptions({ wordBreak: 'break-word', ...{ role: 'status' } })
+// By default, Vant breaks a toast's lines in the middle of words. And as a toast appears together with its text, screen
+// readers only read it as an alert.
+setToastDefaultOptions({ wordBreak: 'break-word', ...{ role: 'alert' } })
 
 // The kit shows one toast at a time: the newest takes the place of the one before.
 let newest = 0

@@ -24,8 +24,8 @@ it.each([
   ['App_PetRabiesStd', 'APP_MemberPetRabiesContact', 'NextRabiesVaccineDate'],
   ['App_PetExpellStd', 'APP_MemberPetExpellContact', 'NextInsideExpellingInsectsDate'],
   ['App_PetExpellStd', 'APP_MemberPetExpellContact', 'NextOutExpellingInsectsDate'],
-])('%s lists a pet until %s, and again for a new %s', async (query, contact, date) => {
-  const { client, PetNO, change, isIn } = await firstPet()
+])('%s lists a pet until %s, and again for a new %s or owner', async (query, contact, date) => {
+  const { client, PetNO, other, change, isIn } = await firstPet()
   await change({ NextInsideExpellingInsectsDate: '', NextOutExpellingInsectsDate: '', [date]: '2099-01-01' })
   expect(await isIn(query)).toBe(false)
   await change({ [date]: '2020-01-01' })
@@ -34,6 +34,11 @@ it.each([
   await change({ Memo: 'Shy' })
   expect(await isIn(query)).toBe(false)
   await change({ [date]: '2021-01-01' })
+  expect(await isIn(query)).toBe(true)
+  await client.post(contact, { PetNO })
+  await change({ MemberID: other.MemberID, PetName: '' }) // refused, so the owner stays
+  expect(await isIn(query)).toBe(false)
+  await change({ MemberID: other.MemberID })
   expect(await isIn(query)).toBe(true)
 })
 

@@ -89,8 +89,9 @@ answerPost<PetPost>('APP_MemberPetModify', 'staff', (form, data) => {
   if (form.UpdateFlag === 'D') data.pets = data.pets.filter(({ PetNO }) => !isSame(PetNO, form.PetNO))
   else if (form.UpdateFlag === 'U') {
     const pet = findPet(data, form.PetNO)
-    if (!isSame(pet.MemberID, form.MemberID)) delete pet.reminded // the new owner has not heard of any date yet
-    Object.assign(pet, readPet(data, form))
+    const edited = readPet(data, form)
+    if (edited.MemberID !== pet.MemberID) delete pet.reminded // the new owner has not heard of any date yet
+    Object.assign(pet, edited)
   } else data.pets.push({ ...readPet(data, form), PetNO: newID(data, 'Q') })
 })
 

@@ -5,6 +5,7 @@ import {
   appointmentsFrom,
   awaitsAnswer,
   dueFollowUps,
+  dueReminders,
   invitableWork,
   lapsedMembers,
   lowBalances,
@@ -51,7 +52,6 @@ answerObject('App_V2Bagde', 'staff', (_parameters, data, { employee, store }) =>
   const day = today(store)
   const own = { EmployeeID }
   const countOpened = counterOf(data, day)
-  const reminders = data.reminders.filter((item) => item.EmployeeID === EmployeeID && item.RemindDate <= day)
   return {
     ...duties(data, own, store),
     ArrearCount: owedLinesFor(data, employee).length,
@@ -59,7 +59,7 @@ answerObject('App_V2Bagde', 'staff', (_parameters, data, { employee, store }) =>
     OpportunityOrderCount: openOpportunities(data, own).length,
     ATVMultipleCount: countOpened(lowBalances(data, own, day)),
     RemindDayCount: countOpened(lapsedMembers(data, own, day)),
-    Remind1: reminders.length,
+    Remind1: new Set(dueReminders(data, EmployeeID, day).map(({ MemberID }) => MemberID)).size,
     WorkCommission: invitableWork(data, own, day),
     $1: funnel(openOpportunities(data, own)),
   }

@@ -6,7 +6,7 @@ import { sum } from '../amounts'
 import { isAll, isSame, passes } from '../filters'
 import type { Member, MerchantData } from '../model'
 import { answerQuery, Refusal, type Caller, type Parameters } from '../server'
-import { employeeName } from '../staff/names'
+import { employeeName, isOnStaff } from '../staff/names'
 import { addMonths, daysBetween, today } from '../storeTime'
 import { lastSeen, rfmClass, visitsByMember, walletOf, type Visits } from './figures'
 
@@ -112,10 +112,5 @@ answerQuery<MemberRecord>('App_V2MineMember', { needs: 'staff', anyStore: true }
 
 // Nobody's members, for everybody.
 answerQuery<PoolMember>('App_V2SeasMember', { needs: 'staff', anyStore: true }, (parameters, data, caller) =>
-  listMembers(
-    data,
-    caller,
-    parameters,
-    ({ EmployeeID }) => !data.employees.some((one) => one.EmployeeID === EmployeeID && !one.Tag),
-  ),
+  listMembers(data, caller, parameters, ({ EmployeeID }) => !isOnStaff(data, EmployeeID)),
 )

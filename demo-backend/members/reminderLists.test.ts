@@ -54,6 +54,27 @@ it('follows the multiple, and pages without gaps', async () => {
   expect(StdQuerySum.RowsCount).toBe((await client.rows('App_V2RemindWorkMember')).length)
 })
 
+it('hands the members and reminders of somebody who has left to those who stay', async () => {
+  const client = await signIn(accounts.salon.employee)
+  const former = (await client.rows('App_V2EmployeeAll')).find(({ Mail }) => Mail === accounts.salon.employee)!
+  const reminded = await client.rows('App_V2RemindMember')
+  const mine = (await client.rows('App_V2MineMember')).map(({ MemberID }) => MemberID)
+  const { MemberID, RemindMemo } = reminded.find((member) => mine.includes(member.MemberID))!
+
+  const { UserID } = (await client.signIn(accounts.salon.manager)).data
+  const listed = async (list: string) => (await client.rows(list)).find((member) => member.MemberID === MemberID)
+  const lists = () => Promise.all(['App_V2SeasMember', 'App_V2RemindMember', 'App_V2MineMember'].map(listed))
+  expect(await lists()).toEqual([undefined, undefined, undefined])
+  const record = (await client.object('APP_V2MEmployee', { EmployeeID: former.EmployeeID })).data
+  expect(await client.post('EmployeeModify', { ...record, UpdateFlag: 'U', Tag: 2 })).toMatchObject({ success: true })
+  expect(await lists()).toMatchObject([{ MemberID }, { MemberID, RemindMemo }, undefined])
+
+  // Somebody takes the member over, and settles the reminder.
+  await client.post('APP_MemberModify', { MemberID, EmpUserName: UserID })
+  await client.post('App_V2MemberNextReserve', { MemberID, RemindDate: '2099-01-02', RemindMemo: 'On holiday' })
+  expect(await lists()).toMatchObject([undefined, undefined, { MemberID }])
+})
+
 it.each([
   ['App_V2MemberReserve', { BegDate: '2099-01-02 10:00', EndDate: '2099-01-02 11:00' }],
   ['App_V2MemberNextReserve', { RemindDate: '2099-01-02', RemindMemo: 'On holiday' }],

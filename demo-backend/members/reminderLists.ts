@@ -3,7 +3,7 @@
 import type { ListedMember, Targets } from '@/members/lists/listedMembers'
 import type { Access } from '../access'
 import { cents } from '../amounts'
-import { dueCategories, lapsedMembers, lowBalances, usualSpending } from '../ledger/duties'
+import { dueCategories, dueReminders, lapsedMembers, lowBalances, usualSpending } from '../ledger/duties'
 import { countedLines } from '../ledger/figures'
 import type { Member, MerchantData } from '../model'
 import { takePage } from '../orders/paging'
@@ -33,9 +33,7 @@ function listDue(parameters: Parameters, data: MerchantData, caller: Caller, due
 const ownOf = ({ employee: { EmployeeID } }: Caller) => ({ EmployeeID })
 
 answerQuery<ListedMember>('App_V2RemindMember', STAFF, (parameters, data, caller) => {
-  const due = data.reminders.filter(
-    ({ EmployeeID, RemindDate }) => EmployeeID === caller.employee.EmployeeID && RemindDate <= today(caller.store),
-  )
+  const due = dueReminders(data, caller.employee.EmployeeID, today(caller.store))
   const { rows, totals } = listDue(parameters, data, caller, due)
   const withReminder = (member: ListedMember) => {
     const { RemindDate, RemindMemo } = due.findLast(({ MemberID }) => MemberID === member.MemberID)!

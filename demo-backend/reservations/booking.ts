@@ -8,7 +8,7 @@ import type { NextReminder, ReminderNote } from '@/reservations/reminders/remind
 import { requireStore } from '../access'
 import { isSame } from '../filters'
 import { sentNumbersOf, sentOf } from '../forms'
-import { appointmentsFrom } from '../ledger/duties'
+import { appointmentsFrom, isRemindedBy } from '../ledger/duties'
 import { RESERVATION, SALE, type MerchantData, type Reservation } from '../model'
 import { newPaperNO } from '../numbers'
 import { answerPost, answerQuery, Gone, Refusal, type Caller } from '../server'
@@ -176,7 +176,7 @@ function remindOn({ MemberID, RemindDate, RemindMemo }: NextReminder, data: Merc
   if (!/^\d{4}-\d\d-\d\d$/.test(RemindDate)) throw new Refusal('Choose the day of the next reminder.')
   const ofMember = data.reminders.filter((reminder) => reminder.MemberID === MemberID)
   for (const reminder of ofMember) delete reminder.pauses
-  const own = ofMember.filter((reminder) => reminder.EmployeeID === EmployeeID)
+  const own = ofMember.filter((reminder) => isRemindedBy(data, EmployeeID, reminder))
   data.reminders = data.reminders.filter((reminder) => !own.includes(reminder))
   data.reminders.push({ MemberID: String(MemberID), EmployeeID, RemindDate, RemindMemo, pauses: true })
 }

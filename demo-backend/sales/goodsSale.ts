@@ -1,7 +1,6 @@
 import type { CounterOrderForm } from '@/catering/counter/counterOrder'
 import type { Code } from '@/core/values/codes'
 import type { ScannedGoodsForm } from '@/sales/barcode/scanCart'
-import { hasDailyNumbers } from '@/settings/configuration/configuration'
 import { requireStore, toSell } from '../access'
 import { cents, subtract, sum } from '../amounts'
 import { tryFirst } from '../copies'
@@ -96,11 +95,7 @@ answerPost<GoodsSaleForm>('APP_TradeGoodsOrderAdd_v2', toSell, (form, data, call
   const listPrice = sum(...lines.map(({ OrigPrice }) => OrigPrice))
   const GoodsDiscount = Math.max(0, subtract(listPrice, ...lines.map(({ SalePrice }) => SalePrice)))
   const order = sellInsteadOf(data, caller, form.UnpaidPaperNO, (books) =>
-    sell(books, caller, form, lines, {
-      Memo: form.Memo ?? '',
-      GoodsDiscount,
-      isNumbered: hasDailyNumbers(settingOf(data, 'SysVersion')), // restaurants call it when the order is ready
-    }),
+    sell(books, caller, form, lines, { Memo: form.Memo ?? '', GoodsDiscount }),
   )
   return { OrderPaperNO: order.PaperNO, OrderTag: order.Tag }
 })

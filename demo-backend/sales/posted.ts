@@ -2,13 +2,13 @@
 
 import { toWholeCents } from '@/checkout/order/totals'
 import { equalShare } from '@/core/values/money'
-import { hasRight } from '../access'
+import { hasRight, isManager } from '../access'
 import { cents, sum } from '../amounts'
 import { isSame } from '../filters'
 import { numberOf, requireRealDates } from '../forms'
 import { draftOrder, type NewLine, type Sale } from '../ledger/draft'
 import type { Server } from '../ledger/credits'
-import { GOODS_LINES, recordSale } from '../ledger/sales'
+import { recordSale } from '../ledger/sales'
 import { findMember } from '../members/members'
 import {
   ORDER,
@@ -24,6 +24,7 @@ import {
 } from '../model'
 import { heldOrderOf } from '../orders/heldOrders'
 import { printCounterDishes } from '../printing/cloudPrint'
+import { dishesSold } from '../printing/ticket'
 import { Refusal, type Caller } from '../server'
 import { settingOf } from '../settings/settings'
 import { findStore } from '../settings/stores'
@@ -149,15 +150,13 @@ interface SaleForm extends PaymentFields {
 interface Options extends Partial<Sale> {
   /** For the tills that let everybody change the date. */
   anyDate?: true
-  /** Whether the order gets a number of the day. In beauty salons, every sale does. */
-  isNumbered?: boolean
   /** What the employees are credited for, where the order's own line isn't from the catalogue. */
   creditedLines?: NewLine[]
 }
 
-/** Whether a restaurant's kitchen has to cook for a sale, whichever till makes it. */
-const handsOutDishes = (data: MerchantData, lines: NewLine[]) =>
-  settingOf(data, 'SysVersion') === 'canyin' && lines.some(({ Type }) => GOODS_LINES.includes(Type))
+/** Restaurants call the number when the dishes are ready. In beauty salons, every sale has one. */
+const isNumbered = (data: MerchantData, lines: NewLine[]) =>
+  settingOf(data, 'SysVersion') === 'mei' || dishesSold(data, lines).length > 0
 
 /** Books a sale, and closes the parked order that it continues. */
 export function sell(
@@ -165,12 +164,7 @@ export function sell(
   caller: Caller,
   form: SaleForm,
   lines: NewLine[],
-  {
-    anyDate,
-    isNumbered = settingOf(data, 'SysVersion') === 'mei' || handsOutDishes(data, lines),
-    creditedLines = lines,
-    ...more
-  }: Options = {},
+  { anyDate, creditedLines = lines, ...more }: Options = {},
 ): Order {
   const store = findStore(data, form.StoreID)
   const moment = String(form.OrderDate ?? form.CreateDate)
@@ -189,11 +183,14 @@ export function sell(
     MemberID: form.MemberID ? findMember(data, form.MemberID).MemberID : '',
     payments: paymentsOf(form),
     TipAmount,
-    SeqOrderNO: isNumbered ? nextOfDay(data, store, businessDay(CreateDate, store)) : 0,
+    SeqOrderNO: isNumbered(data, lines) ? nextOfDay(data, store, businessDay(CreateDate, store)) : 0,
     lines,
     ...more,
   }
-  requireEarned(data, draftOrder(data, { ...sale, lines: creditedLines }), held)
+  // A commission may have been lowered since the sale was begun. Whoever decides about commissions isn't held up by that.
+  if (!isManager(caller.employee) && !hasRight(caller.employee, 'ModifyCommission')) {
+    requireEarned(data, draftOrder(data, { ...sale, lines: creditedLines }), held)
+  }
   const order = recordSale(data, sale)
   if (held) held.OrderPaperNO = order.PaperNO
   if (order.Tag === ORDER.paid) printCounterDishes(data, order)

@@ -7,7 +7,7 @@ import { payFields, payInOne } from '@/checkout/payment/paySplit'
 import { applyTip } from '@/checkout/tips/tipRules'
 import { calcTotals } from '@/checkout/order/totals'
 import { audit } from '../audit'
-import { ORDER, SALE } from '../model'
+import { ORDER, ROLE, SALE } from '../model'
 import type { Parameters } from '../server'
 import { TestClient } from '../testClient'
 import { worldOf } from '../world'
@@ -22,11 +22,12 @@ async function till(account: string) {
   const books = worldOf(`demo_world=${client['world']}`).merchants.get(session.MerchantNO)!
   const { StoreID } = session
   const seller = { userID: session.UserID, userName: session.UserName }
+  const employee = books.employees.find(({ EmployeeID }) => EmployeeID === session.UserID)!
   const sell = async (name: string, form: object) => {
     const { success, message, data } = await client.post(name, { StoreID, ...form })
     return { success, message, data, order: books.orders.find(({ PaperNO }) => PaperNO === data?.OrderPaperNO)! }
   }
-  return { client, books, StoreID, seller, sell }
+  return { client, books, StoreID, seller, employee, sell }
 }
 
 type Till = Awaited<ReturnType<typeof till>>
@@ -209,6 +210,7 @@ it.each([
   ['App_V2QuickDebitCardAdd', { GoodsDiscount: '100.5' }, 'between 0 and 100'],
 ])('books no %s with %j', async (name, change, reason) => {
   const shop = await till(SHOP.beauty)
+  Object.assign(shop.employee, { RoleID: ROLE.technician, IsSysMan: 0, ModifyCommission: 0 })
   const { userID } = shop.seller
   const forms: Record<string, object> = {
     App_V2OSOrderAdd: (await singleSale(shop)).form,
@@ -222,6 +224,17 @@ it.each([
   expect((await shop.sell(name, { ...forms[name], ...change })).message).toMatch(reason)
   expect(shop.books.orders).toHaveLength(booked)
   expect((await shop.sell(name, forms[name]!)).success).toBe(true)
+})
+
+it('holds a cart to a commission lowered meanwhile, unless its seller may change commissions', async () => {
+  const shop = await till(SHOP.beauty)
+  const { form, service } = await singleSale(shop)
+  shop.books.services.find(({ ProjectID }) => ProjectID === service.ProjectID)!.WorkCommission = 0
+  Object.assign(shop.employee, { RoleID: ROLE.technician, IsSysMan: 0, ModifyCommission: 0 })
+  expect((await shop.sell('App_V2OSOrderAdd', form)).message).toMatch('start the sale again')
+  expect((await shop.sell('App_V2OSOrderAdd', (await singleSale(shop)).form)).success).toBe(true)
+  shop.employee.ModifyCommission = 1
+  expect((await shop.sell('App_V2OSOrderAdd', form)).success).toBe(true)
 })
 
 it('makes a package of what was picked', async () => {

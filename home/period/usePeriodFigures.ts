@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useAfterBooking } from '@/core/composables/useAfterBooking'
+import { AFTER_BOOKING } from '@/core/composables/useAfterBooking'
 import { useReloadOnReturn } from '@/core/composables/useReloadOnReturn'
 import { showNotice, useLoaded } from '@/core/composables/useLoaded'
 import { CalendarClass } from '@/core/navigation/calendar'
@@ -56,8 +56,7 @@ export function usePeriodFigures<Figures extends object>(
     clearNotice?.()
   }
 
-  useAfterBooking(() => loaded.value && refresh())
-  useReloadOnReturn(['resume'], () => loaded.value && refresh())
+  useReloadOnReturn([...AFTER_BOOKING, 'resume'], () => loaded.value && refresh())
   useShellEvent('viewappear', () => {
     if (loaded.value && loaded.value.period.EndDate !== period().EndDate) void refresh() // the app was open overnight
   })

@@ -297,11 +297,12 @@ test('when the answer comes to a page that is being reloaded, the next till warn
   const { arrived } = await holdAnswer()
   await submit()
   const route = await arrived
-  // The old page runs on until the new one has arrived.
+  const response = await route.fetch()
+  // The old page runs on for a moment, until the new one has arrived.
   await front(page)
     .locator('body')
     .evaluate(() => dispatchEvent(new Event('beforeunload')))
-  await route.fulfill({ response: await route.fetch() })
+  await route.fulfill({ response })
   await page.waitForTimeout(500)
   await restart(page)
   await open(page, 'order_quickOrder_index')

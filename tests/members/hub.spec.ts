@@ -1,7 +1,8 @@
 import { accounts } from '@/demo-backend/accounts'
 import type { ShellHost } from '@/shell/types'
-import { answer, ask, askRecord, currentSession, expect, front, HOME, inPage, logInAs, loseRequest } from '../support'
-import { open, post, postsOf, pressBack, shown, tap, test, toast, windows, type Page } from '../support'
+import { answer, ask, askRecord, cardOwner, colleague, control, currentSession, expect, front, HOME } from '../support'
+import { inPage, logInAs, loseRequest, open, pickMember, post, postsOf, pressBack, shown, tap } from '../support'
+import { test, toast, windows, type Page } from '../support'
 import { newMember, pickDay, recentServiceLog, saveAndConfirm } from './editing'
 import { memberWithOpportunity } from './findRecords'
 import { regular } from './hubMember'
@@ -21,6 +22,8 @@ const scrollTo = (page: Page, y: number) =>
   front(page)
     .locator('body')
     .evaluate((_, y) => window.scrollTo(0, y), y)
+
+const amountText = (amount: number) => amount.toLocaleString('en', { minimumFractionDigits: 2 })
 
 /** Checks which page has opened over the hub, closes it and returns its parameters. */
 async function expectOpened(page: Page, name: string, title?: string) {
@@ -47,14 +50,48 @@ async function answerVisits(page: Page, MemberID: string, count: number) {
   })
 }
 
+test('a phone that is picked up shows what a colleague has taken from the card, where it was left', async ({
+  page,
+}) => {
+  await logInAs(page, salon.owner)
+  const { member, card } = await cardOwner(page)
+  await open(page, HUB, { MemberID: member.MemberID })
+  const balance = button(page, 'Prepaid balance')
+  await expect(balance).toContainText(amountText(card.Amount))
+  await tab(page, 'Profile').click()
+  await row(page, 'Birthday').click()
+  await expect(front(page).getByRole('dialog')).toBeVisible()
+  const place = await scrolled(page)
+  expect(place).toBeGreaterThan(0)
+
+  const phone = await colleague(page, salon.manager)
+  await open(phone, 'order_quickOrder_index')
+  await front(phone).getByText('Customer name').click()
+  await pickMember(phone, member)
+  await front(phone).getByLabel('Payment amount').fill('10')
+  await front(phone).getByRole('switch').click()
+  await tap(phone, 'Submit')
+  await answer(phone)
+  await expect.poll(() => windows(phone)).toEqual(['root'])
+  await phone.context().close()
+
+  await loseRequest(page, 'APP_V2MemberDetail')
+  await control(page, (controls) => controls.resume())
+  await expect(toast(page, 'Network error')).toBeVisible()
+  await expect(balance).toContainText(amountText(card.Amount))
+  await control(page, (controls) => controls.resume())
+  await expect(balance).toContainText(amountText(card.Amount - 10))
+  await expect(front(page).getByRole('dialog')).toBeVisible()
+  expect(await scrolled(page)).toBe(place)
+})
+
 test('each sale and each row of the profile opens its page for the member', async ({ page, context }) => {
   test.slow()
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   await logInAs(page, salon.owner)
   const { MemberID, UserName, Mobile, DebitCard_Balance } = await regular(page)
   await open(page, HUB, { MemberID })
-  const balance = DebitCard_Balance.toLocaleString('en', { minimumFractionDigits: 2 })
-  await expect(button(page, 'Prepaid balance')).toContainText(`$${balance}`)
+  await expect(button(page, 'Prepaid balance')).toContainText(`$${amountText(DebitCard_Balance)}`)
   await tap(page, 'Copy number')
   await expect(front(page).getByText('Copied')).toBeVisible()
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(`+${Mobile}`)

@@ -20,7 +20,8 @@ test('sells once to somebody who walks in, also when the first answer is lost', 
   const sale = front(page)
   const note = 'An old friend of the house'
   await tap(page, 'Next')
-  await expect(sale.getByText('Enter a name')).toBeVisible()
+  const read = sale.getByRole('alert') // also to those who don't see it
+  await expect(read.getByText('Enter a name')).toBeVisible()
   await sale.getByPlaceholder('Name', { exact: true }).fill('Li Lei')
   await sale.getByPlaceholder('Mobile number').fill('13911112222')
   await tap(page, 'Next')
@@ -32,7 +33,7 @@ test('sells once to somebody who walks in, also when the first answer is lost', 
   await expect(sale.getByPlaceholder('Name', { exact: true })).toHaveValue('Li Lei')
   await tap(page, 'Next')
   await tap(page, 'Next')
-  await expect(sale.getByText('Select an item first')).toBeVisible()
+  await expect(read.getByText('Select an item first')).toBeVisible()
   await sale.getByRole('button', { name: '+' }).first().click()
   await sale.getByRole('tab', { name: 'Products' }).click()
   await sale.getByRole('checkbox').first().click()

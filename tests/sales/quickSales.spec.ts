@@ -40,6 +40,11 @@ test('takes an amount for a service from a member’s card, once, and the rest i
   await others.first().click()
   await control(page, (controls) => controls.tapBar('left'))
   await expect(sale.getByText('Staff member 2')).toBeVisible()
+  await sale.getByLabel('Payment amount').fill('100')
+  await sale.getByLabel('Service performance credit').last().fill('50.01')
+  await tap(page, 'Submit')
+  await expect(page.getByText('Total performance cannot exceed 100.00')).toBeVisible()
+  expect(posts).toEqual([])
   await sale.getByLabel('Payment amount').fill(String(card.Amount + 30))
   await expect(sale.locator('.van-cell', { hasText: 'Amount due' })).toContainText('30.00')
 

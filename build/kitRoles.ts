@@ -1,9 +1,12 @@
 import type { Plugin } from 'vite'
 
-/** Vant makes the ground behind an open dropdown a button without a name. The dropdown's title closes it as well. */
-export function kitMenus(): Plugin {
+/**
+ * Mends two roles in Vant. It makes the ground behind an open dropdown a button without a name, though the dropdown's title
+ * closes it as well. And screen readers don't hear why a field is invalid.
+ */
+export function kitRoles(): Plugin {
   return {
-    name: 'kit-menus',
+    name: 'kit-roles',
     enforce: 'pre',
     transform: {
       filter: { id: /\/vant\/es\/(dropdown-item\/DropdownItem|field\/Field)\.mjs$/ },
