@@ -15,5 +15,7 @@ declare module '@/core/shell/events' {
     reload_m_saleSkuTemplate_list: NoPayload
     reload_m_timeslist: NoPayload
     reload_m_tracklist: NoPayload
+    /** Scanned while the editor of new goods was in front of the till that had opened it. */
+    scan_for_till: { code: string }
   }
 }

@@ -1,5 +1,7 @@
 import { ref } from 'vue'
+import { findGoods } from '@/checkout/counter/scannedGoods'
 import { CATEGORY } from '@/controls/categories/categories'
+import { RequestFailure } from '@/core/backend/http'
 import { currentSession } from '@/core/backend/session'
 import { translate } from '@/core/language/language'
 import { isChinaMerchant } from '@/core/region/regionRules'
@@ -45,6 +47,9 @@ interface GoodsEditorOptions<Extra> {
 
 export const NO_EXTRA = { blank: () => ({}), of: () => ({}), form: () => ({}), next: () => ({}) }
 
+const isRefused = (failure: unknown) =>
+  failure instanceof RequestFailure && failure.outcome === 'refused' && !failure.tokenTimeout
+
 /** The default unit is a Chinese word, so merchants abroad start with the first of their own units. */
 async function takeOwnUnit(draft: GoodsDraft) {
   if (isChinaMerchant(currentSession().registerCountry)) return
@@ -58,6 +63,7 @@ export function useGoodsEditor<Extra extends object>(
   { texts, extra, merge = mergerOf(), announce }: GoodsEditorOptions<Extra>,
 ) {
   const { UpdateFlag = 'I', GoodsID, Barcode = '', Type, FromQuickGoodsScan, FromKuaicanScan } = parameters
+  const isForTill = FromKuaicanScan || FromQuickGoodsScan
   const lookupFailed = ref(false)
 
   async function lookUp(draft: GoodsDraft) {
@@ -97,8 +103,14 @@ export function useGoodsEditor<Extra extends object>(
     },
     merge,
     check: confirmPrice,
+    ask: () => ({ hearsScans: true }),
+    /** Another till may have been quicker to make these goods. The one that has opened the editor then sells those. */
     async save(draft) {
-      const saved = await saveGoods({ UpdateFlag, GoodsID, ...goodsFormOf(draft), ...extra.form(draft) })
+      const form = { UpdateFlag, GoodsID, ...goodsFormOf(draft), ...extra.form(draft) }
+      const saved = await saveGoods(form).catch(async (failure) => {
+        if (isForTill && isRefused(failure) && (await findGoods(form.Barcode))?.length) return form
+        throw failure
+      })
       if (Type === 'addAfterCallBackGoods') sendEvent('addAfterCallBackGoods', saved)
       return saved
     },
@@ -106,14 +118,19 @@ export function useGoodsEditor<Extra extends object>(
     remove: () => deleteGoods(GoodsID),
     announce,
     answer: answerScan,
-    addsOne: FromKuaicanScan || FromQuickGoodsScan,
+    addsOne: isForTill,
     next: () => ({ ...extra.next(), ...ownFields() }) as Partial<GoodsDraft & Extra>,
   })
 
-  // The cashier scans on before he sees that a code was unknown. The till takes the codes once it is in front again.
-  if (FromQuickGoodsScan) {
-    const read = (code: string) => sendEvent('quick_goods_add_scan_goods_success', { Barcode: code })
-    useScanGun({ isReady: () => true, read, dropsStrayKeys: true, allowsEnter: true })
+  // The cashier scans on before he sees that a code was unknown. What he scans here is for the till.
+  if (isForTill) {
+    useScanGun({
+      isReady: () => true,
+      read: (code) => sendEvent('scan_for_till', { code }),
+      readsTextFields: true,
+      dropsStrayKeys: true,
+      allowsEnter: true,
+    })
   }
 
   return { editor, lookupFailed }

@@ -4,5 +4,6 @@ import { readAmount, type Amount } from '@/core/values/money'
 
 /** A sale price that was left at 0 would give the product away, so this asks whether that is meant. */
 export async function confirmPrice({ Price }: { Price: Amount }) {
-  if (readAmount(Price).isZero()) await confirm(translate('dataGoodsCatering.messages.confirmWithoutPrice'))
+  const msg = translate('dataGoodsCatering.messages.confirmWithoutPrice')
+  if (readAmount(Price).isZero()) await confirm({ msg, hearsScans: true })
 }

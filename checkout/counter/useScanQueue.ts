@@ -1,5 +1,4 @@
 import { nextTick } from 'vue'
-import { useShellEvent } from '@/core/shell/shell'
 import { reportFailure } from '@/core/ui/failures'
 
 /** Handles what a till scans in turn, so that no code is lost while the one before is looked up. */
@@ -21,11 +20,37 @@ export function useScanQueue() {
     if (reading !== last) await finishReading()
   }
 
-  let goOn = () => {}
-  useShellEvent('viewappear', () => goOn())
+  return { queue, finishReading }
+}
 
-  /** Resolves when the user is back from the editor of new goods. The next code may be unknown too, and ask over it. */
-  const untilBack = () => new Promise<void>((resolve) => (goOn = resolve))
+/** A scan queue in which a code that has to be looked up or asked about steps aside, so that those behind it go on. */
+export function useSideQueue() {
+  const { queue, finishReading: finishQueue } = useScanQueue()
+  const { queue: queueAside, finishReading: finishAside } = useScanQueue()
+  /** The codes that have stepped aside. They are handled one after the other. */
+  const codesAside: string[] = []
 
-  return { queue, finishReading, untilBack }
+  function stepAside(code: string, step: () => Promise<unknown>) {
+    codesAside.push(code)
+    queueAside(() => step().finally(() => codesAside.shift()))
+  }
+
+  /** For a payment: waits for the codes aside, and then for what they have put into the queue. */
+  function queuePayment(step: (hadToWait: boolean) => unknown, hadToWait = false) {
+    queue(async () => {
+      if (!codesAside.length) return step(hadToWait)
+      await finishAside()
+      queuePayment(step, true)
+    })
+  }
+
+  /** Resolves once everything that was scanned is handled. Tells for which code that takes longer. */
+  async function finishReading(waitFor: (code: string) => unknown) {
+    await finishQueue()
+    if (codesAside[0]) waitFor(codesAside[0])
+    await finishAside()
+    await finishQueue()
+  }
+
+  return { queue, stepAside, queuePayment, codesAside, finishReading }
 }

@@ -1,10 +1,9 @@
 import { useEventListener } from '@vueuse/core'
 
-const isNumberField = (element: EventTarget | null): element is HTMLInputElement =>
-  element instanceof HTMLInputElement && !element.readOnly && ['numeric', 'decimal'].includes(element.inputMode)
+export type Field = HTMLInputElement | HTMLTextAreaElement
 
 interface Held {
-  field: HTMLInputElement
+  field: Field
   /** What the field had before, and which part of it was selected. */
   value: string
   selection: [start: number | null, end: number | null]
@@ -13,8 +12,8 @@ interface Held {
 }
 
 /**
- * Keeps what is typed into a number field from the page, for the moment in which it may still turn out to be a scanned
- * code. A page that has seen the first 0 of a code may have removed the line by then.
+ * Keeps what is typed into a field from the page, for the moment in which it may still turn out to be a scanned code. A
+ * page that has seen the first 0 of a code may have removed the line by then.
  */
 export function useHeldInput() {
   let held: Held | undefined
@@ -30,7 +29,7 @@ export function useHeldInput() {
     { capture: true },
   )
 
-  function hold(field: HTMLInputElement) {
+  function hold(field: Field) {
     const { value, selectionStart, selectionEnd } = field
     if (held?.field !== field) held = { field, value, selection: [selectionStart, selectionEnd] }
   }
@@ -44,7 +43,7 @@ export function useHeldInput() {
     field.dispatchEvent(new Event('input', { bubbles: true }))
   }
 
-  /** It was a code: the field has its number again. */
+  /** It was a code: the field has its former text again. */
   function drop() {
     const { field, value = '', selection = [null, null] } = held ?? {}
     held = undefined
@@ -53,5 +52,5 @@ export function useHeldInput() {
     field.setSelectionRange(...selection)
   }
 
-  return { isNumberField, isHeld: () => !!held, hold, release, drop }
+  return { isHeld: () => !!held, hold, release, drop }
 }

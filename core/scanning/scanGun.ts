@@ -1,19 +1,20 @@
 import { useEventListener } from '@vueuse/core'
 import { onMounted, onScopeDispose } from 'vue'
-import { useHeldInput } from './heldInput'
+import { useHeldInput, type Field } from './heldInput'
 
 const SHORTEST_CODE = 6
 /** A gun types faster than this, and some do not end with Enter. */
 const SILENCE = 120
 /** Not even the quickest thumb types an amount such as 200000 with less than this between its digits, on average. */
 const THUMB = 50
-/** No amount or quantity has as many digits as the code of a product, so a gun may be slow there. */
-const PRODUCT_CODE = 12
+/** Nobody types as many digits in one go as the code of a product has, so a gun may be slow there. */
+const PRODUCT_CODE = /\d{12}/
 
+const isField = (element: EventTarget | null): element is Field =>
+  (element instanceof HTMLInputElement && !element.readOnly) || element instanceof HTMLTextAreaElement
+const isNumberField = ({ inputMode }: Field) => ['numeric', 'decimal'].includes(inputMode)
 const isTypedInto = (element: EventTarget | null) =>
-  (element instanceof HTMLInputElement && !element.readOnly) ||
-  element instanceof HTMLTextAreaElement ||
-  (element instanceof HTMLElement && element.isContentEditable)
+  isField(element) || (element instanceof HTMLElement && element.isContentEditable)
 
 interface ScanGunOptions {
   isReady: () => boolean
@@ -22,13 +23,15 @@ interface ScanGunOptions {
   dropsStrayKeys?: boolean
   /** An Enter that ends no code still presses the control that has the focus. */
   allowsEnter?: boolean
+  /** Text fields are not meant for codes either, except those within `[data-codes]`. */
+  readsTextFields?: boolean
 }
 
 /**
  * Reads the codes of a scan gun, which types like a keyboard. In a text field they stay text, such as in a search. Number
  * fields are not made for codes: one that is typed there counts as scanned, and the field keeps its number.
  */
-export function useScanGun({ isReady, read, dropsStrayKeys, allowsEnter }: ScanGunOptions) {
+export function useScanGun({ isReady, read, dropsStrayKeys, allowsEnter, readsTextFields }: ScanGunOptions) {
   let typed = ''
   let timer: number | undefined
   let firstKeyAt = 0
@@ -36,9 +39,10 @@ export function useScanGun({ isReady, read, dropsStrayKeys, allowsEnter }: ScanG
   const input = useHeldInput()
 
   const isQuick = () => (lastKeyAt - firstKeyAt) / (typed.length - 1) < THUMB
-  const isCode = () => typed.length >= SHORTEST_CODE && (!input.isHeld() || typed.length >= PRODUCT_CODE || isQuick())
+  const isCode = () => typed.length >= SHORTEST_CODE && (!input.isHeld() || PRODUCT_CODE.test(typed) || isQuick())
+  const isForNoCode = (field: Field) => isNumberField(field) || (readsTextFields && !field.closest('[data-codes]'))
 
-  /** Reads the code, if what was typed is one. Otherwise a number field gets it. */
+  /** Reads the code, if what was typed is one. Otherwise the field gets it. */
   function take() {
     if (isCode()) {
       const code = typed
@@ -52,9 +56,9 @@ export function useScanGun({ isReady, read, dropsStrayKeys, allowsEnter }: ScanG
   }
 
   function onScanKeyDown(event: KeyboardEvent) {
-    const { key, target, timeStamp } = event
-    const field = input.isNumberField(target) ? target : undefined
-    if (!isReady() || (!field && isTypedInto(target))) return
+    const { key, target, timeStamp, isComposing } = event
+    const field = isField(target) && isForNoCode(target) ? target : undefined
+    if (!isReady() || isComposing || (!field && isTypedInto(target))) return
     if (key === 'Enter') {
       const endsCode = isCode()
       if (endsCode || !(allowsEnter || field)) event.preventDefault()

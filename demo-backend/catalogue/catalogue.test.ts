@@ -81,6 +81,37 @@ it('changes only what an editor sends, and keeps goods off sale apart', async ()
   expect([await isListed(0), await isListed(1)]).toEqual([false, true])
 })
 
+it('lets no two products have the same barcode', async () => {
+  await client.signIn(accounts.clothing.owner)
+  const goods = await client.rows('APP_V2MGoods', { Tag: 0 })
+  const variant = goods.find((row) => row.MainGoodsID)!
+  const [onSale, offSale, deleted] = goods.filter((row) => !row.MainGoodsID && row.CateNO === variant.CateNO)
+  await client.post('APP_V2MGoodsModify', { UpdateFlag: 'ChangeTag', GoodsID: offSale!.GoodsID, Tag: 1 })
+  await client.post('MerchantGoodsDel', { GoodsID: deleted!.GoodsID })
+
+  const added = { UpdateFlag: 'I', GoodsDesc: 'Scarf', CateNO: variant.CateNO, SubmitNO: 'scarf' }
+  const edited = { ...onSale, UpdateFlag: 'U' }
+  const spaced = String(onSale!.Barcode).replace(/(\d{6})/, '$1 ')
+  const refusal = (row: Parameters | undefined) => `${row!.GoodsDesc} has this barcode already`
+  for (const [form, Barcode, message] of [
+    [added, spaced, `${refusal(onSale)}.`],
+    [added, variant.Barcode, `${refusal(variant)}.`],
+    [added, offSale!.Barcode, `${refusal(offSale)}, but is off sale. Put it on sale again.`],
+    [added, deleted!.Barcode, ''],
+    [added, deleted!.Barcode, ''], // a retry
+    [{ ...added, SubmitNO: 'second scarf' }, deleted!.Barcode, 'Scarf has this barcode already.'],
+    [{ ...added, SubmitNO: 'third scarf' }, '', ''],
+    [{ ...added, SubmitNO: 'fourth scarf' }, '', ''],
+    [edited, onSale!.Barcode, ''],
+    [edited, variant.Barcode, `${refusal(variant)}.`],
+  ] as const) {
+    const reply = await client.post('APP_V2MGoodsModify', { ...form, Barcode })
+    expect([form.UpdateFlag, Barcode, reply.success ? '' : reply.message]).toEqual([form.UpdateFlag, Barcode, message])
+  }
+  const scarves = (await client.rows('APP_V2MGoods', { Tag: 0 })).filter(({ GoodsDesc }) => GoodsDesc === 'Scarf')
+  expect(scarves).toHaveLength(3)
+})
+
 it('sells goods as they are once all their variants are deleted', async () => {
   await client.signIn(accounts.clothing.owner)
   const goods = await client.rows('APP_V2MGoods', { Tag: 0 })

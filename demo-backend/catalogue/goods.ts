@@ -1,12 +1,12 @@
 import type { TrackedGoodsRow } from '@/catalogue/batch/batchWrites'
 import type { GoodsRecord, GoodsRow, Printer } from '@/catalogue/goods/goods'
 import { sum } from '../amounts'
-import { isSame } from '../filters'
+import { isSame, isSameCode } from '../filters'
 import { rowsOf, sentOf } from '../forms'
 import { CATEGORY, SALE, type Goods, type GoodsPrinter, type MerchantData } from '../model'
 import { answerObject, answerPost, answerQuery, Refusal, type Parameters } from '../server'
 import { categoryOfType } from './categories'
-import { newGoods } from './newGoods'
+import { newGoods, refuseTakenBarcode } from './newGoods'
 import {
   categoryName,
   findProduct,
@@ -76,9 +76,11 @@ export function linkPrinter({ goodsPrinters }: MerchantData, item: Goods, StoreI
 function save(form: Parameters, data: MerchantData) {
   const edited = { ...sentOf(form, TEXTS), ...productNumbersOf(form, NUMBERS) }
   if (form.CateNO !== undefined) Object.assign(edited, categoryOfType(data, form.CateNO, CATEGORY.goods))
+  const stored = form.UpdateFlag === 'U' ? findGoods(data, form.GoodsID) : undefined
+  if (!isSameCode(form.Barcode, stored?.Barcode)) refuseTakenBarcode(data, form.Barcode)
   let item: Goods
-  if (form.UpdateFlag === 'U') {
-    item = changeGoods(findGoods(data, form.GoodsID), edited)
+  if (stored) {
+    item = changeGoods(stored, edited)
   } else {
     const { GoodsDesc, CateNO } = edited as Parameters
     if (!GoodsDesc || !CateNO) throw new Refusal('The goods need a name and a category.')
@@ -90,7 +92,7 @@ function save(form: Parameters, data: MerchantData) {
       linkPrinter(data, item, String(StoreID), device, NO ?? '')
     }
   }
-  return form.UpdateFlag === 'U' ? null : { nGoodsID: item.GoodsID }
+  return stored ? null : { nGoodsID: item.GoodsID }
 }
 
 answerPost('APP_V2MGoodsModify', toSaveProduct, (form, data) => {

@@ -1,5 +1,16 @@
+import { isSameCode } from '../filters'
 import { SALE, type Goods, type MerchantData } from '../model'
 import { newID } from '../numbers'
+import { Refusal } from '../refusal'
+
+/** A till sells the first goods that have the scanned barcode, so no others may have it too, not even off sale. */
+export function refuseTakenBarcode({ goods }: MerchantData, Barcode: unknown) {
+  const owner = goods.find((item) => item.SaleTag !== SALE.deleted && isSameCode(item.Barcode, Barcode))
+  if (owner?.SaleTag === SALE.off) {
+    throw new Refusal(`${owner.GoodsDesc} has this barcode already, but is off sale. Put it on sale again.`)
+  }
+  if (owner) throw new Refusal(`${owner.GoodsDesc} has this barcode already.`)
+}
 
 /** Goods as they are created, with what is given. */
 export function newGoods(data: MerchantData, given: Partial<Goods> & Pick<Goods, 'GoodsDesc' | 'CateNO'>): Goods {

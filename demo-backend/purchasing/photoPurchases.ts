@@ -3,7 +3,7 @@ import type { PhotoPurchaseRecord, StoredPhotoLine } from '@/purchasing/photo/ph
 import { isManager } from '../access'
 import { averagePrice } from '../amounts'
 import { findGoodsToDelete } from '../catalogue/goods'
-import { newGoods } from '../catalogue/newGoods'
+import { newGoods, refuseTakenBarcode } from '../catalogue/newGoods'
 import { categoryName } from '../catalogue/products'
 import { isSame, isSameCode } from '../filters'
 import { receivePurchase } from '../ledger/documents'
@@ -76,13 +76,16 @@ const articleOf = (row: NoteRow) => row.goodsID || JSON.stringify([row.goodsName
 const batchOf = (row: NoteRow) => JSON.stringify([articleOf(row), row.batchNO, row.produceDate, row.expireDate])
 const fullName = ({ goodsName, spec }: NoteRow) => `${goodsName} ${spec}`.trim()
 
+const withBarcode = (data: MerchantData, { barcode }: NoteRow) =>
+  purchasableGoods(data).find(({ Barcode }) => isSameCode(Barcode, barcode))
+
 /** The product of a row: by its id, else by the barcode, the code or the name that the user has entered. */
 function goodsOf(data: MerchantData, row: NoteRow) {
   // Like a sent order, the delivery has arrived even if the product was deleted meanwhile.
   if (row.goodsID) return findGoodsToDelete(data, row.goodsID)
   const goods = purchasableGoods(data)
   return (
-    goods.find(({ Barcode }) => isSameCode(Barcode, row.barcode)) ??
+    withBarcode(data, row) ??
     goods.find(({ GoodsNO }) => GoodsNO && GoodsNO === row.goodsNO && !row.spec) ??
     goods.find(({ GoodsDesc }) => GoodsDesc === fullName(row))
   )
@@ -94,6 +97,7 @@ function addGoods(data: MerchantData, caller: Caller, row: NoteRow) {
   const CateNO = data.categories.find(({ Type }) => Type === CATEGORY.goods)?.CateNO
   if (!isManager(caller.employee)) throw new Refusal(`${GoodsDesc}: only the owner and managers may add products.`)
   if (!CateNO) throw new Refusal(`${GoodsDesc}: add a product category first.`)
+  refuseTakenBarcode(data, row.barcode)
   const goods = newGoods(data, {
     GoodsDesc,
     CateNO,
@@ -109,7 +113,9 @@ function addGoods(data: MerchantData, caller: Caller, row: NoteRow) {
 function withGoods(data: MerchantData, caller: Caller, rows: NoteRow[]) {
   const found = new Map(rows.map((row) => [articleOf(row), goodsOf(data, row)]))
   for (const row of rows) {
-    if (row.receiveQty && !found.get(articleOf(row))) found.set(articleOf(row), addGoods(data, caller, row))
+    if (!row.receiveQty || found.get(articleOf(row))) continue
+    // A row before may have added the same barcode under another name.
+    found.set(articleOf(row), withBarcode(data, row) ?? addGoods(data, caller, row))
   }
   return rows.map((row) => ({ ...row, goodsID: found.get(articleOf(row))?.GoodsID ?? '' }))
 }

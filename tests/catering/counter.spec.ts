@@ -11,6 +11,7 @@ import {
   expect,
   front,
   logInAs,
+  loseRequest,
   open,
   scanWithGun,
 } from '../support'
@@ -254,6 +255,40 @@ test('dishes go on into the cart while the counter asks about an unknown code', 
   await expect(cartButton(screen)).toContainText('2 items')
   await answer(page, 'Cancel')
   await expect(page.getByRole('alertdialog')).toHaveCount(0)
+})
+
+test('dishes that are scanned while a new one is being entered reach the order afterwards', async ({ page }) => {
+  const { screen, codeOf } = await openCounter(page, accounts.bistro)
+  await scanWithGun(page, '4006381330001')
+  await answer(page, 'Add product')
+  for (let dish = 1; dish <= 8; dish++) await scanWithGun(page, codeOf('Ginger beer'))
+  await field(page, 'Sale price').click()
+  await scanWithGun(page, codeOf('House burger')) // has options, which must not take the focus
+  await page.waitForTimeout(300)
+  await page.keyboard.press('7')
+  await expect(field(page, 'Sale price')).toHaveValue('7')
+  await field(page, 'Product name').fill('Mint water')
+  await field(page, 'Category').click()
+  await pick(page, 'Drinks')
+  await save(page)
+  await tapIn(screen, 'House burger', 'Add and close')
+  await expect(tile(screen, 'Mint water')).toHaveText(/7\.00\s*1$/)
+  await expect(cartButton(screen)).toContainText('10 items')
+})
+
+test('asks about a dish whose look-up has failed, and goes on with the next ones', async ({ page }) => {
+  const { screen, codeOf } = await openCounter(page, accounts.bistro)
+  const { $1: dishes }: Menu = await askRecord(page, 'APP_TradeGoodsDos')
+  const { CateNO } = dishes.find(({ GoodsDesc }) => GoodsDesc === 'Ginger beer')!
+  const Barcode = '4006381330001'
+  await post(page, 'APP_V2MGoodsModify', { UpdateFlag: 'I', GoodsDesc: 'Mint water', CateNO, Price: 2.5, Barcode })
+  await loseRequest(page, 'APP_GoodsByBarcode')
+  await scanWithGun(page, Barcode)
+  await expect(page.getByRole('alertdialog')).toContainText(`Could not look up the product${Barcode}`)
+  await scanWithGun(page, codeOf('Ginger beer'))
+  await expect(cartButton(screen)).toContainText('1 items')
+  await answer(page, 'Try again')
+  await expect(tile(screen, 'Mint water')).toHaveText(/2\.50\s*1$/)
 })
 
 test('a payment code that comes while options are open is charged only after the cashier has agreed', async ({

@@ -9,6 +9,7 @@ import {
   front,
   logInAs,
   loseAnswer,
+  loseRequest,
   open,
   post,
   postsOf,
@@ -20,6 +21,7 @@ import {
   type Page,
   scanWithGun,
 } from '../support'
+import { expectInFront, field } from '../catalogue/steps'
 
 const beauty = accounts.beauty
 const abroad = accounts.shop
@@ -263,6 +265,100 @@ test('takes every code for goods where customers do not pay by phone, and has ne
   const editor = 'data_setting_goods_goods_detail_canyin'
   await expect.poll(() => windows(page)).toEqual(['root', 'order_quick_goods_add_index', editor])
   expect(posts).toEqual([])
+})
+
+const TILL = 'order_quick_goods_add_index'
+const NEW_CODE = '4006381330001'
+
+test('puts every piece into the cart that is scanned while a new product is being entered', async ({ page }) => {
+  const [first, second] = await openTill(page, abroad)
+  const till = front(page)
+  await scan(page, NEW_CODE, 'Enter')
+  // Some of them reach the till, and some the editor while it is still opening.
+  for (let piece = 1; piece <= 12; piece++) await scan(page, first.Barcode, 'Enter')
+  for (const name of ['Product name', 'Regular price', 'Sale price']) {
+    const filled = await field(page, name).inputValue()
+    await field(page, name).click()
+    await scan(page, second.Barcode, 'Enter')
+    await expect(field(page, name)).toHaveValue(filled)
+  }
+  await field(page, 'Product name').fill('Candle')
+  await field(page, 'Product name').press('End')
+  await page.keyboard.type(' 200 g', { delay: 80 })
+  await field(page, 'Sale price').fill('32')
+  await tap(page, 'Save')
+  await expect(page.getByRole('alertdialog')).toBeVisible()
+  await scan(page, NEW_CODE, 'Enter')
+  await scan(page, '4006381330018', 'Enter')
+  await answer(page)
+  await scan(page, second.Barcode, 'Enter')
+
+  // The other unknown code has had to wait for its turn. Twice scanned and left once, it is not asked about again.
+  await expect(field(page, 'Barcode')).toHaveValue('4006381330018')
+  expect(await windows(page)).toHaveLength(3)
+  await scan(page, '4006381330018', 'Enter')
+  await control(page, (controls) => controls.back())
+  await expectInFront(page, TILL)
+  const line = (desc: string) => till.getByRole('listitem').filter({ hasText: desc }).getByRole('spinbutton')
+  await expect(line(first.Barcode)).toHaveValue('12')
+  await expect(line(second.Barcode)).toHaveValue('4')
+  await expect(line('Candle 200 g')).toHaveValue('2')
+  await expect(till.getByText('32.00').first()).toBeVisible()
+  await expect.poll(() => windows(page)).toEqual(['root', TILL])
+})
+
+test('asks before it charges a code that was scanned while a new product was being entered', async ({ page }) => {
+  const [goods] = await openTill(page, beauty)
+  const posts = postsOf(page, 'APP_TradeGoodsOrderAdd_v2')
+  await scan(page, goods.Barcode, 'Enter')
+  await scan(page, NEW_CODE, 'Enter')
+  await expect(field(page, 'Product name')).not.toHaveValue('')
+  await scan(page, WALLET, 'Enter')
+  await field(page, 'Sale price').fill('5')
+  await tap(page, 'Save')
+  await answer(page)
+  await expect(page.getByRole('alertdialog')).toContainText(`Amount due \u2066¥${(goods.Price + 5).toFixed(2)}`)
+  expect(posts).toEqual([])
+})
+
+test('a code that is scanned into a field for codes takes the place of the one there, and saves nothing', async ({
+  page,
+}) => {
+  await openTill(page, abroad)
+  await scan(page, NEW_CODE, 'Enter')
+  await field(page, 'Barcode').click()
+  await scan(page, '4006381330018', 'Enter')
+  await expect(field(page, 'Barcode')).toHaveValue('4006381330018')
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
+  await control(page, (controls) => controls.back())
+  await expectInFront(page, TILL)
+  await expect(front(page).getByRole('listitem')).toHaveCount(0)
+})
+
+test('sells the product that another till has made a moment before', async ({ page }) => {
+  const [{ CateNO }] = await openTill(page, abroad)
+  await scan(page, NEW_CODE, 'Enter')
+  await expect(field(page, 'Product name')).not.toHaveValue('')
+  const Barcode = NEW_CODE
+  await post(page, 'APP_V2MGoodsModify', { UpdateFlag: 'I', GoodsDesc: 'Tote bag', CateNO, Price: 9, Barcode })
+  await field(page, 'Sale price').fill('12')
+  await tap(page, 'Save')
+  await answer(page)
+  await expect(page.getByText('Tote bag has this barcode already.')).toBeVisible()
+  await expect(front(page).getByRole('listitem')).toHaveText(/Tote bag.*9\.00/)
+  expect((await ask(page, 'APP_GoodsByBarcode', { Barcode })).map(({ GoodsDesc }) => GoodsDesc)).toEqual(['Tote bag'])
+})
+
+test('asks about a piece whose look-up has failed, while the next ones are scanned', async ({ page }) => {
+  const [first, second] = await openTill(page, abroad)
+  await loseRequest(page, 'APP_GoodsByBarcode')
+  await scan(page, first.Barcode, 'Enter')
+  await expect(page.getByRole('alertdialog')).toContainText(`Could not look up the product${first.Barcode}`)
+  await scan(page, second.Barcode, 'Enter')
+  await scan(page, second.Barcode, 'Enter')
+  await answer(page, 'Try again')
+  await expect(front(page).getByRole('listitem')).toHaveText([new RegExp(first.Barcode), new RegExp(second.Barcode)])
+  await expect(front(page).getByRole('spinbutton').last()).toHaveValue('2')
 })
 
 test('takes the payment for a cart that another screen has filled', async ({ page }) => {
