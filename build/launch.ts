@@ -4,8 +4,8 @@ import { runnerImport, type Plugin } from 'vite'
 async function drawNotices() {
   const { texts } = (await runnerImport<typeof import('../shell/texts')>('./shell/texts.ts')).module
   const notices = Object.entries(texts).map(
-    ([locale, { loadFailed, tryAgain }]) =>
-      `<p class="failure" lang="${locale}" dir="auto">${loadFailed} <a href="">${tryAgain}</a></p>`,
+    ([locale, { loadFailed, tryAgain, oldBrowser }]) =>
+      `<p class="failure" lang="${locale}" dir="auto" data-old="${oldBrowser}">${loadFailed} <a href="">${tryAgain}</a></p>`,
   )
   return notices.join('\n')
 }

@@ -16,6 +16,7 @@ takeBrowserBack()
 followShell()
 followAppearance()
 followKeyboard()
-createApp(ShellApp).mount('#shell')
+// The youngest thing that the app can't do without. Where it is missing, `launch.js` says that the browser is too old.
+if (CSS.supports('grid-template-rows', 'subgrid')) createApp(ShellApp).mount('#shell')
 
 if (__DEVELOPMENT__) void import('./testControls')

@@ -7,6 +7,7 @@ import { filesToOpen, recentScripts } from './pages/pageFiles'
 import { preferences } from './preferences'
 import type { PageParameters, Shell, ShellPage } from './types'
 import { safeArea, sizeInside, stage } from './windows/area'
+import { keepKeys } from './windows/focus'
 import { windowParts } from './windows/pageParts'
 import { closeAll, frontWindow, insetOfWindow, restart, type Page } from './windows/stack'
 import { followPage } from './windows/user'
@@ -47,12 +48,16 @@ function createCaller(page: Page, iframe: HTMLIFrameElement, target: Window): Ca
 function pagePart(page: Page, target: Window & typeof globalThis): ShellPage {
   let pageParam: PageParameters | undefined
   const windowSize = () => sizeInside(insetOfWindow(page.window))
+  const handKeysOver = keepKeys(target.document)
   return {
     ready(fn) {
       page.started = true
       runPageCode(page.address, fn)
     },
-    registerApp: (application) => (page.application = application),
+    registerApp(application) {
+      page.application = application
+      handKeysOver()
+    },
     fail: () => (page.failed = true),
     get pageParam() {
       // Parsed by the page itself: lists and records are then of its own kinds.

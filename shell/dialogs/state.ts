@@ -1,7 +1,7 @@
 import { shallowReactive, shallowRef } from 'vue'
 import { stage } from '../windows/area'
 import { focusFront } from '../windows/focus'
-import { DOUBLE_TAP } from '../windows/stack'
+import { DOUBLE_TAP, recentTap } from '../windows/taps'
 
 export interface Question {
   title?: string
@@ -35,22 +35,9 @@ export const questions = shallowReactive<OpenQuestion[]>([])
 
 let lastId = 0
 
-/** Where a page was tapped last. A question may open under the second half of a double tap. */
-let lastTap: { point: DOMRect; time: number } | undefined
-
-export function notePageTap(event: MouseEvent) {
-  const frame = (event.view?.frameElement as Element | null)?.getBoundingClientRect()
-  if (frame)
-    lastTap = {
-      point: new DOMRect(frame.left + event.clientX - 24, frame.top + event.clientY - 24, 48, 48),
-      time: Date.now(),
-    }
-}
-
 /** Settles with the user's answer, when the front page has the focus again. */
 export function ask(question: Question) {
-  const tapped = lastTap && Date.now() - lastTap.time < DOUBLE_TAP && lastTap.point
-  if (tapped && stage.value) guardTaps(tapped, stage.value.getBoundingClientRect())
+  guardTap()
   return new Promise<Answer>((resolve) => {
     const open: OpenQuestion = {
       ...question,
@@ -86,18 +73,17 @@ export function notify(msg: string, duration = 2000, place: Notice['place'] = 'b
 
 export const endNotice = () => void (notice.value = undefined)
 
-/** Where a dialog was answered a moment ago. It takes the second half of a double tap, which is not for the page below. */
-export const tapGuard = shallowRef<Record<'left' | 'top' | 'width' | 'height', string>>()
+/** The spot that takes the second half of a double tap. */
+export const tapGuard = shallowRef<Record<'left' | 'top', string>>()
 let guardEnd: ReturnType<typeof setTimeout> | undefined
 
-export function guardTaps(button: DOMRect, stage: DOMRect) {
+/** A dialog has come or gone under the finger. The second half of a double tap is meant for neither it nor the page. */
+export function guardTap() {
+  const tap = recentTap()
+  const area = stage.value?.getBoundingClientRect()
+  if (!tap || !area) return
   clearTimeout(guardEnd)
-  tapGuard.value = {
-    left: `${button.left - stage.left}px`,
-    top: `${button.top - stage.top}px`,
-    width: `${button.width}px`,
-    height: `${button.height}px`,
-  }
+  tapGuard.value = { left: `${tap.x - area.left}px`, top: `${tap.y - area.top}px` }
   guardEnd = setTimeout(() => (tapGuard.value = undefined), DOUBLE_TAP)
 }
 

@@ -9,7 +9,11 @@ type Source = PictureOptions['source']
 /** Tests put here what the user would choose next. */
 export const preparedPictures: Blob[] = []
 
+/** The choice before, which may not have ended: Safari tells only from 16.4 on that the user has cancelled. */
+let endLast = () => {}
+
 function pickFile(source: Source) {
+  endLast()
   return new Promise<Blob | undefined>((resolve) => {
     const input = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*', hidden: true })
     if (source === 'camera') input.capture = 'environment'
@@ -18,7 +22,7 @@ function pickFile(source: Source) {
       resolve(file)
     }
     input.onchange = () => end(input.files?.[0])
-    input.oncancel = () => end()
+    input.oncancel = endLast = () => end()
     document.body.append(input) // WebKit forgets a field outside the document, and what is chosen in it
     input.click()
   })

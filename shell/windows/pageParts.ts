@@ -4,6 +4,7 @@ import type { PageCalls, Shell } from '../types'
 import * as frames from './frames'
 import * as stack from './stack'
 import type { Page } from './stack'
+import { recentTap } from './taps'
 
 /** Settles as soon as the condition holds. */
 export const until = (holds: () => boolean) =>
@@ -31,6 +32,11 @@ export function windowParts(page: Page): WindowParts {
     const window = own()
     return window && frames.findFrame(window, name)
   }
+  /** A page that was tapped to switch between its frames is still what lies under the finger. */
+  function uncoverBelow(frame: Page) {
+    const isSwitch = frame !== page && recentTap()?.frame === page.document?.defaultView?.frameElement
+    if (!isSwitch) stack.uncover(frame.window)
+  }
 
   return {
     windows: {
@@ -54,9 +60,7 @@ export function windowParts(page: Page): WindowParts {
     frames: {
       open(options) {
         const window = own()
-        if (!window) return
-        frames.openFrame(window, options)
-        stack.uncover(undefined) // the window is covered again, as when a page switches between its views
+        if (window) frames.openFrame(window, options)
       },
       show(name) {
         const frame = frameOf(name)
@@ -66,7 +70,7 @@ export function windowParts(page: Page): WindowParts {
         const frame = frameOf(name)
         if (!frame) return
         frames.hideFrame(frame, animation)
-        stack.uncover(frame.window)
+        uncoverBelow(frame)
       },
       toFront(name) {
         const frame = frameOf(name)
@@ -76,7 +80,7 @@ export function windowParts(page: Page): WindowParts {
         const frame = frameOf(name)
         if (!frame) return
         stack.closePage(frame)
-        stack.uncover(frame.window)
+        uncoverBelow(frame)
       },
     },
 

@@ -2,6 +2,7 @@ import { computed, shallowReactive, shallowRef } from 'vue'
 import { pageFiles } from '../pages/pageFiles'
 import type { Animation, BarWindowOptions, NavigationBar, PageApplication } from '../types'
 import { BAR_HEIGHT, type Inset } from './area'
+import { DOUBLE_TAP } from './taps'
 
 const ROOT = 'root'
 const ROOT_PAGE = 'homeTabs2_index'
@@ -138,9 +139,6 @@ export function showPage(place: Place) {
   page.assign = undefined
   return page
 }
-
-/** Longer than the gap within a double tap. */
-export const DOUBLE_TAP = 400
 
 const uncovered = shallowRef<AppWindow>()
 let uncoveredEnd: ReturnType<typeof setTimeout> | undefined

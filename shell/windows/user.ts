@@ -1,9 +1,11 @@
-import { hasOverlay, notePageTap } from '../dialogs/state'
+import { hasOverlay } from '../dialogs/state'
+import { readStored } from '../storage'
 import { shellDirection } from '../texts'
 import { pressBack, renewEntries, swipe } from './back'
-import { passKey } from './focus'
+import { noteKey, passKey } from './focus'
 import { restart } from './stack'
 import { followSwipes } from './swipes'
+import { noteTap } from './taps'
 
 /** Another browser tab has signed in or out. Both share the session, so this one starts anew when it is used again. */
 let sessionChanged = false
@@ -24,18 +26,26 @@ function backOnEscape({ key, defaultPrevented, isComposing }: KeyboardEvent) {
 export function followPage(document: Document) {
   document.addEventListener('click', followSession, true)
   document.addEventListener('click', renewEntries, true)
-  document.addEventListener('click', notePageTap, true)
+  document.addEventListener('click', noteTap, true)
+  document.addEventListener('keydown', noteKey, true)
   document.addEventListener('keydown', backOnEscape)
   followSwipes(document, () => shellDirection() === 'rtl', swipe)
 }
 
 export function followShell() {
   document.addEventListener('click', renewEntries, true)
+  document.addEventListener('click', noteTap, true)
   document.addEventListener('keydown', (event) => {
     if (hasOverlay() || !passKey(event)) backOnEscape(event)
   })
   document.addEventListener('visibilitychange', followSession)
   addEventListener('storage', ({ key }) => {
     if (key === 'session') sessionChanged = true
+  })
+  // An app that the browser keeps for its Back button isn't told what happens in the meantime.
+  let session: string | undefined
+  addEventListener('pagehide', () => (session = readStored('session')))
+  addEventListener('pageshow', ({ persisted }) => {
+    if (persisted && readStored('session') !== session) restart()
   })
 }

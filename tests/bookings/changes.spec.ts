@@ -22,6 +22,7 @@ import {
   post,
   tabPage,
   tap,
+  tapTwice,
   test,
   toast,
   windows,
@@ -324,14 +325,7 @@ test('the second half of a double tap on "Confirm" does not reach the page below
   await openWorkOrder(page)
   await tap(page, 'Generate Settlement')
   await tap(page, 'Submit')
-  const hit = await page.getByRole('button', { name: 'Confirm', exact: true }).evaluate(async (button: HTMLElement) => {
-    const { left, top, width, height } = button.getBoundingClientRect()
-    button.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
-    button.click()
-    await new Promise((resolve) => setTimeout(resolve, 50))
-    return document.elementFromPoint(left + width / 2, top + height / 2)?.tagName
-  })
-  expect(hit).not.toBe('IFRAME')
+  expect(await tapTwice(page.getByRole('button', { name: 'Confirm', exact: true }))).toBe('DIV')
   await expect.poll(() => windows(page)).toEqual(['root'])
 })
 

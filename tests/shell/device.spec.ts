@@ -1,6 +1,6 @@
 import type { Shell } from '@/shell/types'
 import { drawCode } from '../support/barcodes'
-import { expect, inPage, openTestWindow, shown, test, type Page, pull } from '../support'
+import { expect, inPage, openTestWindow, shown, tapTwice, test, type Page, pull } from '../support'
 
 const PAGE = 'till'
 const ask = <Result, Given = undefined>(page: Page, act: (shell: Shell, given: Given) => Result, given?: Given) =>
@@ -92,24 +92,39 @@ test('dialogs lie on one another, keep the keys, and outlive their page', async 
   await expect(page.getByText('Already sold')).toHaveCount(0)
 })
 
-test('the second half of a double tap does not answer the next question', async ({ page }) => {
-  await page.addStyleTag({ content: '.card { animation: none !important }' }) // the next one takes taps at once
-  const questions = ask(page, async (shell) => {
-    const buttons = ['Cancel', 'Confirm']
-    await shell.ui.confirm({ msg: 'Void this order?', buttons })
-    return shell.ui.confirm({ msg: 'It is paid. Void it all the same?', buttons })
+for (const locale of ['en-US', 'ar-SA']) {
+  test.describe(`in ${locale}`, () => {
+    test.use({ locale })
+
+    test('the second half of a double tap answers no question that it opens, and reaches no page', async ({ page }) => {
+      await page.addStyleTag({ content: '.card { animation: none !important }' }) // a question takes taps at once
+      const confirm = page.getByRole('button', { name: 'Confirm' })
+      const openQuestion = () =>
+        ask(page, (shell) => shell.ui.confirm({ msg: 'Void this order?', buttons: ['Cancel', 'Confirm'] }))
+
+      const answered = openQuestion()
+      const { x, y } = (await confirm.boundingBox())!
+      expect(await tapTwice(confirm)).toBe('DIV')
+      await answered
+
+      // A button of the page, in the place where the question will have its own.
+      await ask(
+        page,
+        (shell, place) => {
+          const button = document.body.appendChild(document.createElement('button'))
+          const { left, top } = frameElement!.getBoundingClientRect()
+          button.style.cssText = `position: fixed; left: ${place.x - left}px; top: ${place.y - top}px; width: 99px; height: 48px`
+          button.textContent = 'Void order'
+          button.onclick = () => void shell.ui.confirm({ msg: 'Void this order?', buttons: ['Cancel', 'Confirm'] })
+        },
+        { x, y },
+      )
+      expect(await tapTwice(shown(page, PAGE).getByRole('button', { name: 'Void order' }))).toBe('DIV')
+      await confirm.tap()
+      await expect(confirm).toHaveCount(0)
+    })
   })
-  const hit = await page.getByRole('button', { name: 'Confirm' }).evaluate(async (button: HTMLElement) => {
-    const { left, top, width, height } = button.getBoundingClientRect()
-    button.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
-    button.click()
-    await new Promise((resolve) => setTimeout(resolve, 50))
-    return document.elementFromPoint(left + width / 2, top + height / 2)?.tagName
-  })
-  expect(hit).toBe('DIV')
-  await page.getByRole('button', { name: 'Confirm' }).tap()
-  expect(await questions).toEqual({ button: 2 })
-})
+}
 
 test('a notice is plain text, replaces the last one and outlives its page', async ({ page }) => {
   await ask(page, (shell) => {
@@ -170,7 +185,12 @@ test('a picture is chosen from a file and scaled', async ({ page }) => {
     return picture
   }
 
+  // Not every browser tells that the user has cancelled. The next choice ends it.
+  const cancelling = page.waitForEvent('filechooser')
+  const cancelled = ask(page, (shell, options) => shell.media.takePicture(options), PICTURE)
+  await cancelling
   const address = (await take(file))!.base64Data
+  expect(await cancelled).toBeUndefined()
   expect(address).toMatch(/^data:image\/jpeg;base64,/)
   const size = await ask(
     page,

@@ -39,6 +39,17 @@ test.describe('in German', () => {
   })
 })
 
+test.describe('in a browser that is too old', () => {
+  test.use({ locale: 'de-DE' })
+
+  test('the app says so in place of the sign-in', async ({ page }) => {
+    await page.addInitScript(() => (CSS.supports = () => false))
+    await page.goto('./')
+    await expect(page.getByText('Dieser Browser ist zu alt für die App.')).toBeVisible()
+    await expect(page.locator('iframe')).toHaveCount(0)
+  })
+})
+
 test('an app that is long in coming would say so in the language that the user chose', async ({ page }) => {
   await page.addInitScript(() => {
     localStorage.setItem('app_locale_mode', 'manual')

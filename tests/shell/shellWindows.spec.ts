@@ -1,7 +1,7 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { ShellTest } from '@/shell/testControls'
-import { expect, inPage, shown, test, type Page } from '../support'
+import { expect, inPage, shown, tapTwice, test, type Page } from '../support'
 
 const HOME = 'homeTabs2_index'
 const RETURN = { iconPath: 'widget://assets/images/toolbar/toolbar-return.png' }
@@ -179,6 +179,41 @@ test('a double Back that closes a layer of a page leaves the page open', async (
   await expect(page.locator('.tap-guard')).toHaveCount(0)
   await page.keyboard.press('Escape')
   expect(await openWindows(page)).toEqual(['root'])
+})
+
+test('a page that switches between its frames takes taps at once, unless the frame that was tapped has closed', async ({
+  page,
+}) => {
+  await open(page, 'board')
+  await inPage(page, 'board', (shell) => {
+    const openFrame = (name: string) =>
+      shell.frames.open({ name, url: 'test_window', rect: { x: 0, y: 100, w: 390, h: 600 }, background: '#fff' })
+    openFrame('day')
+    document.addEventListener('click', () => {
+      shell.frames.hide('day')
+      openFrame('week')
+    })
+  })
+  await expect(shown(page, 'day').getByRole('heading')).toBeVisible()
+  expect(await tapTwice(shown(page, 'board').getByRole('heading'))).toBe('IFRAME')
+
+  const week = shown(page, 'week').getByRole('heading')
+  await expect(week).toBeVisible()
+  await inPage(page, 'week', (shell) => document.addEventListener('click', () => shell.frames.close()))
+  expect(await tapTwice(week)).toBe('DIV')
+})
+
+test('the scripts of a page that was open a moment ago are fetched ahead', async ({ page }) => {
+  const reserves = page.locator('iframe[src="/reserve.html"]')
+  await expect(reserves).toHaveCount(2)
+  await open(page, 'order')
+  await expect(page.locator('iframe[title=order]')).toHaveAttribute('src', '/reserve.html')
+  await inPage(page, 'order', (shell) => shell.windows.close())
+  await expect(page.locator('iframe[title=order]')).toHaveCount(0)
+  const hasFetched = () => performance.getEntriesByType('resource').some(({ name }) => name.includes('/test_window-'))
+  await expect(async () => {
+    expect(await Promise.all(page.frames().map((frame) => frame.evaluate(hasFetched)))).toContain(true)
+  }).toPass({ timeout: 15_000 })
 })
 
 test('an open window is raised; only other parameters load it afresh', async ({ page }) => {

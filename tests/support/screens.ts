@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test'
+import { expect, type Locator, type Page } from '@playwright/test'
 import type { ShellTest } from '@/shell/testControls'
 import { HOME, inPage, shown } from './inPage'
 
@@ -31,6 +31,17 @@ export const pressBack = (page: Page) => control(page, (controls) => controls.ba
 
 /** What a closing window uncovers takes no taps at first. A gesture or a press of the mouse would be lost. */
 export const untilTappable = (page: Page) => expect(page.locator('.tap-guard')).toHaveCount(0)
+
+/** Taps the middle of something. Returns what the second half of a double tap meets there: `IFRAME` stands for any page. */
+export const tapTwice = (target: Locator) =>
+  target.evaluate(async (element) => {
+    const { left, top, width, height } = element.getBoundingClientRect()
+    const [clientX, clientY] = [left + width / 2, top + height / 2]
+    const frame = window.frameElement?.getBoundingClientRect() ?? { left: 0, top: 0 }
+    element.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, view: window, clientX, clientY }))
+    await new Promise((resolve) => setTimeout(resolve, 200))
+    return window.top!.document.elementFromPoint(frame.left + clientX, frame.top + clientY)?.tagName
+  })
 
 /** The names of the open windows, from the bottom up, once the one in front takes taps. */
 export async function windows(page: Page) {

@@ -1,4 +1,5 @@
 import { test as base, expect } from '@playwright/test'
+import { accounts, DEMO_PASSWORD } from '@/demo-backend/accounts'
 
 /** The name that WebDriver gives to elements in its answers. */
 const ELEMENT = 'element-6066-11e4-a52e-4f735466cecf'
@@ -69,6 +70,29 @@ class Phone {
     this.find(`//input[@placeholder = "${field}"]`, (element) =>
       this.ask(`element/${element[ELEMENT]}/value`, { text }),
     )
+
+  /** Taps a button that opens the phone's file chooser, and chooses this file. */
+  async chooseFile(name: string, file: string) {
+    await this.ask('frame', { id: null })
+    // The driver closes the chooser at once, as if the user had cancelled.
+    const script = `addEventListener('cancel', (event) => event.stopImmediatePropagation(), { capture: true, once: true })`
+    await this.ask('execute/sync', { script, args: [] })
+    await this.tap(name)
+    await expect(async () => {
+      await this.ask('frame', { id: null })
+      const field = await this.ask<Found>('element', { using: 'css selector', value: 'input[type=file]' })
+      await this.ask(`element/${field[ELEMENT]}/value`, { text: file })
+    }, 'a field for the file').toPass({ timeout: 15_000 })
+  }
+
+  async signIn() {
+    await this.tap('Email login')
+    await this.type('Enter email address', accounts.salon.owner)
+    await this.type('Enter password', DEMO_PASSWORD)
+    await this.tap('I have read and agree to')
+    await this.tap('Agree')
+    await this.tap('Log in')
+  }
 }
 
 export const test = base.extend<{ phone: Phone }>({

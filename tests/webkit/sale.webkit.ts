@@ -1,19 +1,22 @@
-import { accounts, DEMO_PASSWORD } from '@/demo-backend/accounts'
 import { test } from './phone'
 
-test('a cashier signs in and sells to a walk-in customer', async ({ phone }) => {
-  await phone.tap('Email login')
-  await phone.type('Enter email address', accounts.salon.owner)
-  await phone.type('Enter password', DEMO_PASSWORD)
-  await phone.tap('I have read and agree to')
-  await phone.tap('Agree')
-  await phone.tap('Log in')
+test('a cashier signs in and sells to a walk-in customer, with a look at another website in between', async ({
+  phone,
+}) => {
+  await phone.signIn()
 
   await phone.tap('Walk-in sale')
   await phone.type('Name', 'Li Lei')
   await phone.type('Mobile number', '2125550123')
   await phone.tap('Next')
   await phone.tap('+')
+
+  await phone.ask('url', { url: test.info().config.metadata.driver })
+  await phone.ask('back', {})
+
+  await phone.tap('Next')
+  await phone.see('Unit price')
+  await phone.ask('back', {}) // from the app's own page, which closes
   await phone.tap('Next')
   await phone.tap('Next')
   await phone.tap('Submit')
