@@ -10,7 +10,7 @@ import { useScanGun } from '@/core/scanning/scanGun'
 import { sendEvent } from '@/core/shell/shell'
 import { reportFailure } from '@/core/ui/failures'
 import { $toast } from '@/core/ui/toast'
-import type { Code } from '@/core/values/codes'
+import { plainCode, type Code } from '@/core/values/codes'
 import { mergerOf, type Merge } from '@/core/values/versions'
 import { defaultCategory } from '../categories/defaultCategory'
 import { confirmPrice } from '../products/confirmPrice'
@@ -65,6 +65,8 @@ export function useGoodsEditor<Extra extends object>(
   const { UpdateFlag = 'I', GoodsID, Barcode = '', Type, FromQuickGoodsScan, FromKuaicanScan } = parameters
   const isForTill = FromKuaicanScan || FromQuickGoodsScan
   const lookupFailed = ref(false)
+  /** What new goods start with. */
+  let firstBarcode = ''
 
   async function lookUp(draft: GoodsDraft) {
     const clearToast = $toast.loading(translate(texts.barcode.lookingUp))
@@ -83,6 +85,7 @@ export function useGoodsEditor<Extra extends object>(
     const draft = { ...blankGoods(), Barcode, ...extra.blank() }
     await takeOwnUnit(draft).catch(reportFailure)
     if (Barcode) await lookUp(draft)
+    firstBarcode = draft.Barcode
     if (!lookupFailed.value) Object.assign(draft, await defaultCategory(CATEGORY.goods).catch(reportFailure))
     return draft
   }
@@ -108,7 +111,8 @@ export function useGoodsEditor<Extra extends object>(
     async save(draft) {
       const form = { UpdateFlag, GoodsID, ...goodsFormOf(draft), ...extra.form(draft) }
       const saved = await saveGoods(form).catch(async (failure) => {
-        if (isForTill && isRefused(failure) && (await findGoods(form.Barcode))?.length) return form
+        const isUnchanged = isForTill && form.Barcode === plainCode(firstBarcode)
+        if (isUnchanged && isRefused(failure) && (await findGoods(form.Barcode))?.length) return form
         throw failure
       })
       if (Type === 'addAfterCallBackGoods') sendEvent('addAfterCallBackGoods', saved)

@@ -38,7 +38,8 @@ export function useScanGun({ isReady, read, dropsStrayKeys, allowsEnter, readsTe
   let lastKeyAt = 0
   const input = useHeldInput()
 
-  const isQuick = () => (lastKeyAt - firstKeyAt) / (typed.length - 1) < THUMB
+  /** On a keyboard, a word may be typed as quickly as that, but a code has digits. */
+  const isQuick = () => /\d/.test(typed) && (lastKeyAt - firstKeyAt) / (typed.length - 1) < THUMB
   const isCode = () => typed.length >= SHORTEST_CODE && (!input.isHeld() || PRODUCT_CODE.test(typed) || isQuick())
   const isForNoCode = (field: Field) => isNumberField(field) || (readsTextFields && !field.closest('[data-codes]'))
 

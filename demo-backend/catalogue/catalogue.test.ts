@@ -112,6 +112,18 @@ it('lets no two products have the same barcode', async () => {
   expect(scarves).toHaveLength(3)
 })
 
+it('still changes goods that have shared a barcode for long', async () => {
+  const { MerchantNO } = (await client.signIn(accounts.beauty.owner)).data
+  const { goods } = worldOf(`demo_world=${client['world']}`).merchants.get(MerchantNO)!
+  const [first, second] = goods
+  second!.Barcode = first!.Barcode
+  for (const { GoodsID, GoodsDesc, Barcode, CateNO } of [first!, second!]) {
+    const form = { UpdateFlag: 'U', GoodsID, GoodsDesc, Barcode, CateNO, Price: 7 }
+    expect(await client.post('APP_V2MGoodsModify', form)).toMatchObject({ success: true })
+  }
+  expect([first!.Price, second!.Price]).toEqual([7, 7])
+})
+
 it('sells goods as they are once all their variants are deleted', async () => {
   await client.signIn(accounts.clothing.owner)
   const goods = await client.rows('APP_V2MGoods', { Tag: 0 })

@@ -335,6 +335,26 @@ test('a code that is scanned into a field for codes takes the place of the one t
   await expect(front(page).getByRole('listitem')).toHaveCount(0)
 })
 
+test('keeps what is typed for a new product, also with the barcode of another one', async ({ page }) => {
+  const [goods] = await openTill(page, abroad)
+  await scan(page, NEW_CODE, 'Enter')
+  await expect(field(page, 'Product name')).not.toHaveValue('')
+  await field(page, 'Product name').fill('')
+  await scan(page, 'Candle') // by quick fingers
+  await field(page, 'Sale price').fill('32')
+  await field(page, 'Barcode').click()
+  await scan(page, '4006381330018', 'Enter')
+  await scan(page, goods.Barcode, 'Enter')
+  await expect(field(page, 'Barcode')).toHaveValue(goods.Barcode)
+  await tap(page, 'Save')
+  await answer(page)
+  await expect(page.getByText(`${goods.GoodsDesc} has this barcode already.`)).toBeVisible()
+  await field(page, 'Barcode').fill(NEW_CODE)
+  await tap(page, 'Save')
+  await answer(page)
+  await expect(front(page).getByRole('listitem')).toHaveText(/Candle.*32\.00/)
+})
+
 test('sells the product that another till has made a moment before', async ({ page }) => {
   const [{ CateNO }] = await openTill(page, abroad)
   await scan(page, NEW_CODE, 'Enter')
