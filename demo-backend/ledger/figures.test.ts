@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { newStore } from '../account/newMerchant'
 import { LINE } from '../model'
 import { repayArrears } from './arrears'
 import { at, DAY, exampleShop, goldCard, haircut, soap, threeCuts } from '../exampleShop'
@@ -113,6 +114,22 @@ it('credits what a sale on credit has left out as it is repaid, on that day and 
     [9, 3],
     [9, 3 + 6],
     [0, 18],
+  ])
+})
+
+it('counts a debt repaid in another store there, and pays the staff where they made the sale', () => {
+  const { data, sell } = exampleShop()
+  data.stores.push(newStore(data, { StoreDesc: 'Second', StoreID: 'S2' }))
+  const order = sell([{ ...threeCuts, Arrears: 100, servers: [{ EmployeeID: 'bo' }] }], { XianJin: 140 }, member)
+  repayArrears(data, order, 1, { XianJin: 100 }, { ...undo, StoreID: 'S2' })
+  const countedIn = (StoreID?: string) => {
+    const all = figures(data, { BegDate: DAY, EndDate: DAY, StoreID })
+    return [all.CashTotalAmount, all.SaleCommissionTotalAmount3_4]
+  }
+  expect(['S1', 'S2', undefined].map(countedIn)).toEqual([
+    [140, 240],
+    [100, 0],
+    [240, 240],
   ])
 })
 

@@ -122,31 +122,37 @@ function creditsOfRepayment(
   }))
 }
 
-function repaymentsOf(data: MerchantData, counts: (item: { ChargeDay: string; StoreID: string }) => boolean) {
+const isWithin = (ChargeDay: string, { BegDate, EndDate }: Scope) => ChargeDay >= BegDate && ChargeDay <= EndDate
+
+/** The money counts in the store that took it. What it earns counts where the sale was made, with the rest of its pay. */
+function repaymentsOf(data: MerchantData, scope: Scope) {
   return data.repayments
-    .filter((repayment) => counts(repayment) && receivedOf(repayment))
+    .filter((repayment) => isWithin(repayment.ChargeDay, scope) && receivedOf(repayment))
     .flatMap((repayment): CountedLine[] => {
       const { PaperNO, OrderIdx, ChargeDay, CreateDate } = repayment
       const order = data.orders.find((item) => item.PaperNO === PaperNO)
       const line = order?.lines.find(({ Idx }) => Idx === OrderIdx)
       if (!line || order?.Tag !== ORDER.paid) return []
-      const money = { CashAmount: receivedOf(repayment), CardAmount: 0, ...NOTHING_BACK }
+      const received = receivedOf(repayment)
       const earlier = data.repayments
         .slice(0, data.repayments.indexOf(repayment))
         .filter((other) => other.PaperNO === PaperNO && other.OrderIdx === OrderIdx)
-      const credits = creditsOfRepayment(line, sum(...earlier.map(receivedOf)), money.CashAmount)
+      const CashAmount = passes(repayment.StoreID, scope.StoreID) ? received : 0
+      const isSoldHere = passes(order.StoreID, scope.StoreID)
+      const credits = isSoldHere ? creditsOfRepayment(line, sum(...earlier.map(receivedOf)), received) : []
+      if (!CashAmount && !credits.length) return []
+      const money = { CashAmount, CardAmount: 0, ...NOTHING_BACK }
       return [{ order, line, ChargeDay, CreateDate, ...money, credits, isRepayment: true }]
     })
 }
 
 /** All that counts in a range. Reports group it as they need and sum each group with `figuresOf`. */
-export function countedLines(data: MerchantData, { BegDate, EndDate, StoreID, EmployeeID }: Scope): CountedLine[] {
-  const counts = (item: { ChargeDay: string; StoreID: string }) =>
-    item.ChargeDay >= BegDate && item.ChargeDay <= EndDate && passes(item.StoreID, StoreID)
+export function countedLines(data: MerchantData, scope: Scope): CountedLine[] {
+  const { StoreID, EmployeeID } = scope
   const sold = data.orders
-    .filter((order) => order.Tag === ORDER.paid && counts(order))
+    .filter((order) => order.Tag === ORDER.paid && isWithin(order.ChargeDay, scope) && passes(order.StoreID, StoreID))
     .flatMap((order) => linesOf(data, order))
-  const lines = [...sold, ...repaymentsOf(data, counts)]
+  const lines = [...sold, ...repaymentsOf(data, scope)]
   if (isAll(EmployeeID)) return lines
   return lines
     .map((item) => ({ ...item, credits: item.credits.filter((credit) => credit.EmployeeID === EmployeeID) }))

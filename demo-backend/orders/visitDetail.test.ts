@@ -164,6 +164,22 @@ it('counts a repaid debt in the drawer of the store that takes the money, and on
   expect(audit(books)).toEqual([])
 })
 
+it('lists a debt repaid in another store as a visit only there', async () => {
+  const { client, books, sell } = await till(SHOP.beauty)
+  const { MemberID } = books.members.find((member) => !books.orders.some((one) => one.MemberID === member.MemberID))!
+  const order = sell(MemberID, { XianJin: 100 })
+  const { PaperNO, ChargeDay, lines } = order
+  Object.assign(lines[0]!, { Arrears: 90, OwedCommission: 9 })
+  order.ChargeDay = '2020-01-01'
+  const [here, there] = books.stores.map(({ StoreID }) => StoreID)
+  await client.post('App_V2ArrearsPay', { PaperNO, ArrearPaperNO: `${PaperNO}-1`, StoreID: there, XianJin: 90 })
+  const visits = [here, there].map(async (StoreID) => {
+    const rows = await client.rows('APP_ReportMemberVisitList', { BegDate: ChargeDay, EndDate: ChargeDay, StoreID })
+    return rows.filter((row) => row.MemberID === MemberID).length
+  })
+  expect(await Promise.all(visits)).toEqual([0, 1])
+})
+
 it('replaces a repayment that waits for the phone, but not one that has come', async () => {
   const { client, books, sell } = await till(SHOP.beauty)
   const order = sell(books.members[0]!.MemberID, { XianJin: 100 })

@@ -37,15 +37,19 @@ function listScope(parameters: Parameters, caller: Caller): Scope {
   return scopeOf(ChargeDay ? { ...parameters, BegDate: ChargeDay, EndDate: ChargeDay } : parameters, caller)
 }
 
+/** What was sold or paid here. What a debt that is repaid in another store still earns here is no visit. */
+const visitLines = (data: MerchantData, scope: Scope) =>
+  countedLines(data, scope).filter(({ isRepayment, CashAmount }) => !isRepayment || CashAmount)
+
 const memberLines = (data: MerchantData, scope: Scope) =>
-  countedLines(data, scope).filter(({ order }) => !order.NonMember)
+  visitLines(data, scope).filter(({ order }) => !order.NonMember)
 
 /** With an `EmployeeID`, only those whom that employee has served. One's own may be those of all stores. */
 function walkInLines(data: MerchantData, parameters: Parameters, caller: Caller) {
   const scope = listScope(parameters, caller)
   const EmployeeID = isAll(parameters.EmployeeID) ? undefined : earnerOf(parameters, caller)
   const StoreID = EmployeeID === caller.employee.EmployeeID ? parameters.StoreID : scope.StoreID
-  return countedLines(data, { ...scope, StoreID, EmployeeID }).filter(({ order }) => order.NonMember)
+  return visitLines(data, { ...scope, StoreID, EmployeeID }).filter(({ order }) => order.NonMember)
 }
 
 function memberFigures(lines: CountedLine[]) {
