@@ -33,6 +33,8 @@ interface Member {
 export function useSettlement({ order, refresh }: LoadedTableOrder) {
   const text = textsOf('orderCore002.table')
   let hasToPay = false
+  /** A payment got no answer. If it is recorded, the waiting bill is paid, but not by phone. */
+  let isUnconfirmed = false
 
   useMemberPicker(({ MemberID, UserName = '', Mobile = '', DebitCard_Balance }: Member) => {
     if (!order.value) return
@@ -80,10 +82,16 @@ export function useSettlement({ order, refresh }: LoadedTableOrder) {
       return false
     },
     ask: (bill) => withRefund(translate('globalUtils001.utils.operationConfirm'), refundDue(bill)),
-    lastCheck: isStillUnpaid,
+    lastCheck: (bill) => isUnconfirmed || isStillUnpaid(bill),
     busyText: () => translate('orderCore002.common.saving'),
     post: (bill: TableOrder) => createOrder(settlementOf(bill)),
-    refused: refresh,
+    reload() {
+      isUnconfirmed = true
+    },
+    refused() {
+      isUnconfirmed = false
+      return refresh()
+    },
     abandon() {
       reloadAfterClosing()
       return closeWindow()

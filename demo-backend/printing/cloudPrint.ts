@@ -55,8 +55,9 @@ function linkOf({ goods, goodsPrinters }: MerchantData, store: string, id: strin
   return item && goodsPrinters.find((link) => link.StoreID === store && link.GoodsID === printedAs(item))
 }
 
-/** A store that has never had a printer isn't told after each step that nothing was printed. */
-const hasPrinter = ({ printers }: MerchantData, store: string) => printers.some(({ StoreID }) => StoreID === store)
+/** A store without a printer for tickets isn't told after each step that none was printed. It may still have labels. */
+const printsTickets = ({ printers }: MerchantData, store: string) =>
+  printers.some(({ StoreID, PrintType }) => StoreID === store && PrintType !== TYPES.label)
 
 /** The store's printers of a kind. If it has none, its receipt printers do their work. */
 function printersFor(data: MerchantData, store: string, type: number): [Printer, ...Printer[]] {
@@ -146,11 +147,9 @@ function printTableDishes(request: PathRequest, tableOrder: TableOrder) {
 
 answerPath('POST', '/cloudPrint/printKitchenByIdx', 'staff', (request) => {
   const { tableOrder, round } = findRound(request)
-  if (!hasPrinter(request.data, tableOrder.StoreID)) return
   const job = tableJob(request.data, tableOrder, round)
-  // Labels come first, so that a store with only a label printer gets them before the kitchen ticket is refused.
   printLabels(request, job)
-  printKitchen(request, job)
+  if (printsTickets(request.data, tableOrder.StoreID)) printKitchen(request, job)
   printTableDishes(request, tableOrder)
   for (const dish of round.dishes) dish.PrintQty++
 })
@@ -172,7 +171,7 @@ answerPath('POST', '/cloudPrint/printKitchenByGoodsId', 'staff', (request) => {
 answerPath('POST', '/cloudPrint/printKitchenByGoodsId_cancel', 'staff', (request) => {
   const { data, body } = request
   const { tableOrder, round } = findRound(request)
-  if (!hasPrinter(data, tableOrder.StoreID)) return
+  if (!printsTickets(data, tableOrder.StoreID)) return
   // The request names no options, so the latest void of these goods tells which line is meant.
   const dish = round.voided?.findLast(({ RelContentID }) => isSame(RelContentID, body.GoodsId))
   if (!dish) throw new Refusal('This dish is not known.')
@@ -192,7 +191,7 @@ answerPath('POST', '/cloudPrint/print_change_table', 'staff', (request) => {
   const { OldTableNO, NewTableNO } = body
   const table = data.tables.find(({ TableNO }) => isSame(TableNO, NewTableNO))
   if (!table) throw new Refusal('This table is not known.')
-  if (!hasPrinter(data, table.StoreID)) return
+  if (!printsTickets(data, table.StoreID)) return
   // Any station may still be cooking for the table, so all of them are told.
   for (const printer of printersFor(data, table.StoreID, TYPES.kitchen))
     print(request, printer, wordsOf(data)('换桌', 'Table change'), tableChange(data, OldTableNO, NewTableNO))

@@ -177,9 +177,11 @@ it('says on the receipt what came in and what the customer still owes', () => {
   expect([sums(owing), sums(waiting)]).toEqual([['现金: ¥100.00'], ['现金: ¥40.00', '扫码支付: ¥60.00']])
 })
 
-it('refuses to print in a store without a printer only to whoever asks for it', async () => {
-  const { client, data, StoreID, tableOrder } = await ordered()
-  data.printers = []
+it('refuses to print in a store without a printer only to whoever asks for it, and takes labels for a ticket', async () => {
+  const { client, data, StoreID, tableOrder, soup, tickets } = await ordered()
+  const [labeller] = (await client.object('PC_GoodsLabelPrint', { StoreID })).data.$1
+  await client.post('PC_GoodsLabelPrintModify', { StoreID, GoodsID: [soup], PrintDeviceNO: [labeller.PrintDeviceNO] })
+  data.printers = data.printers.filter(({ PrintDeviceNO }) => PrintDeviceNO === labeller.PrintDeviceNO)
   const { PaperNO } = data.orders.find((order) => order.StoreID === StoreID)!
   const print = async (name: string, body: object) =>
     (await client.request('POST', `/cloudPrint/${name}`, { body })).success
@@ -187,6 +189,9 @@ it('refuses to print in a store without a printer only to whoever asks for it', 
   expect(await print('printOrder', { PaperNO, IsAutomatic: true })).toBe(true)
   const round = { PaperNO: tableOrder.PaperNO, Idx: tableOrder.rounds.at(-1)!.Idx }
   expect(await print('printPreOrder', round)).toBe(false)
+  expect(await print('printKitchenByIdx', round)).toBe(true)
+  expect(await tickets()).toEqual(['Label printer: Soup', 'Label printer: Soup'])
+  data.printers = []
   expect(await print('printKitchenByIdx', round)).toBe(true)
 })
 

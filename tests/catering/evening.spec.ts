@@ -6,6 +6,7 @@ import {
   expect,
   front,
   logInAs,
+  loseAnswer,
   open,
   post,
   postsOf,
@@ -209,14 +210,20 @@ test('a colleague charges only what is left when the guest has paid a part and t
   await open(other, DETAIL, table)
   await expectDue(other, `¥${(due - 5).toFixed(2)}`)
   await tap(other, 'Settle bill')
+  await front(other).getByRole('button', { name: 'Refund' }).dblclick()
+  await expectDue(other, `¥${due.toFixed(2)}`)
+  await tap(other, 'Cancel')
   await front(other).getByLabel('Scan to pay').fill('0')
   await front(other)
     .getByLabel('Cash')
     .fill(String(due - 5))
   const bills = postsOf(other, 'APP_TableAddOrder')
+  await loseAnswer(other, 'APP_TableAddOrder')
+  await confirmPayment(other)
+  await answer(other, 'OK')
   await confirmPayment(other)
   await expect(other.getByRole('alertdialog')).toContainText('Order created')
-  expect(bills).toMatchObject([{ XianJin: due, QRCode: 0, Received: 5 }])
+  expect(bills).toMatchObject([{ XianJin: due, QRCode: 0, Received: 5 }, bills[0]])
   expect(await audit(page)).toEqual([])
   await other.context().close()
 })
