@@ -37,7 +37,8 @@ export const defaultWarehouse = ({ warehouses }: MerchantData, StoreID: string) 
 
 /** The first price of a product also counts for the pieces that were sold or counted before anybody knew it. */
 function takeFirstPrice({ batches, stockLog }: MerchantData, GoodsID: string, CostPrice: number) {
-  const own = [...batches, ...stockLog].filter((item) => item.GoodsID === GoodsID)
+  const isOwn = (item: BatchKey) => item.GoodsID === GoodsID
+  const own = [...batches.filter(isOwn), ...stockLog.filter(isOwn)]
   if (!own.some((item) => item.CostPrice)) for (const item of own) item.CostPrice = CostPrice
 }
 

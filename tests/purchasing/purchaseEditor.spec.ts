@@ -8,6 +8,7 @@ import {
   open,
   post,
   postsOf,
+  pressBack,
   scanWithGun,
   tap,
   test,
@@ -299,7 +300,14 @@ test('a new shop books in its first delivery, though its supplier is missing at 
   await tap(page, 'Receive into stock')
   await expect(toast(page, 'Select a supplier first')).toBeVisible()
 
-  await header('Supplier').click()
+  // The second half of a double tap meets what the first has opened.
+  await header('Supplier').evaluate(async (field: HTMLElement) => {
+    const { left, top, width, height } = field.getBoundingClientRect()
+    field.click()
+    await new Promise((resolve) => setTimeout(resolve, 100))
+    const met = document.elementFromPoint(left + width / 2, top + height / 2)
+    if (met instanceof HTMLElement) met.click()
+  })
   await expect(sheet(page)).toContainText('No suppliers')
   await sheet(page).getByRole('button', { name: 'Add supplier' }).click()
   await front(page).getByRole('textbox', { name: 'Supplier name' }).fill('North Mill')
@@ -312,6 +320,17 @@ test('a new shop books in its first delivery, though its supplier is missing at 
   const purchases = await ask(page, 'APP_PurchaseStd')
   expect(purchases).toMatchObject([{ SupplierDesc: 'North Mill', ReceiveQty: 1, TotalAmount: 1.5 }])
   expect(await audit(page)).toEqual([])
+
+  // Who has searched for another supplier doesn't get the only one unasked.
+  await open(page, 'purchase_purchase_in_direct')
+  await header('Supplier').click()
+  await sheet(page).getByRole('searchbox').fill('South Mill')
+  await sheet(page).getByRole('searchbox').press('Enter')
+  await sheet(page).getByRole('button', { name: 'Add supplier' }).click()
+  await expect(front(page).getByRole('textbox', { name: 'Supplier name' })).toBeVisible()
+  await pressBack(page)
+  await expect(sheet(page).getByText('North Mill')).toBeVisible()
+  await expect(header('Supplier')).toHaveValue('')
 })
 
 test('an employee buys directly by camera without seeing prices, and a lost answer books once', async ({ page }) => {
