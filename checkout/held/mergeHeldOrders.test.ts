@@ -11,6 +11,8 @@ const addCut = (order: OrderConfirmValue, memo = '', seller = an) =>
   addLine(order, countService(order, 'service_1'), { type: 'service', desc: 'Cut', memo }, { item: {}, seller })
 const addMug = (order: OrderConfirmValue) =>
   addLine(order, 'goods_7', { type: 'goods', desc: 'Mug', price: 50, gradePrice: 45 }, { item: {}, seller: an })
+const addSoap = (order: OrderConfirmValue) =>
+  addLine(order, 'goods_8', { type: 'goods', desc: 'Soap', price: 9 }, { item: {}, seller: an })
 const storedOf = (order: OrderConfirmValue) => JSON.parse(JSON.stringify(snapshotOf(order)))
 
 /** A parked order of one cut and one mug, which two phones have changed. */
@@ -26,7 +28,9 @@ function merge(here: (order: OrderConfirmValue) => void, there: (order: OrderCon
     change(resumed)
     return storedOf(resumed)
   })
+  const parked = JSON.stringify(stored)
   const { data, employee, data_service_qty } = mergeHeldOrders({ opened, edited, stored })
+  expect(JSON.stringify(stored), 'what the next merge starts from').toBe(parked)
   return {
     mug: data.goods_7,
     lines: Object.entries(data).map(([key, { memo, qty }]) => [key, qty, memo, Object.keys(employee[key]!).join()]),
@@ -51,6 +55,12 @@ it.each([
     here: (order: OrderConfirmValue) => (order.data.goods_7!.qty = '3'),
     there: (order: OrderConfirmValue) => (order.data.goods_7!.qty = 2),
     lines: [cut, ['goods_7', 4, '', 'an']],
+  },
+  {
+    name: 'both have put in a soap',
+    here: addSoap,
+    there: addSoap,
+    lines: [cut, mug, ['goods_8', 2, '', 'an']],
   },
   {
     name: 'both have typed a note',

@@ -44,9 +44,8 @@ export function mergeHeldOrders(versions: Snapshots): HeldOrderSnapshot {
 
   // Tips name lines by their places, so the user's lines keep theirs.
   for (const key of Object.keys({ ...edited.data, ...stored.data })) {
-    const line = data[key]
-    if (!line) continue
-    merged.data[key] = line
+    if (!data[key]) continue
+    const line = (merged.data[key] = { ...data[key] }) // a copy, since the line may be the stored one itself
     const [before, here, there] = [opened, edited, stored].map(({ data }) => readAmount(data[key]?.qty))
     if (here!.gt(before!) && there!.gt(before!)) line.qty = here!.plus(there!).minus(before!).toNumber()
 

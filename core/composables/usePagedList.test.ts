@@ -96,6 +96,20 @@ it('shows a failed page as failed, keeps the rows, and asks for the same page ag
   expect(ids(rows.value)).toEqual([1, 2, 3, 4, 5, 6])
 })
 
+it('keeps the rows if another look fails, but not while a known change is missing', async () => {
+  const fetchPage = vi.fn(async (start: number) => visits(start + 1, 3))
+  const { rows, loadMore, refresh, lookAgain } = usePagedList(fetchPage, options)
+  await loadMore()
+  fetchPage.mockRejectedValue(new ShownFailure('No network'))
+  await lookAgain()
+  await loadMore() // the user tries again
+  expect(ids(rows.value)).toEqual([1, 2, 3])
+
+  void refresh() // after a sale, and while it is under way the phone is picked up
+  await lookAgain()
+  expect(rows.value).toEqual([])
+})
+
 it('shows one page at a time with a pager, and falls back when the last page has gone', async () => {
   let all = visits(1, 7)
   const list = usePagedList(

@@ -37,6 +37,8 @@ export function usePagedList<Row, Totals = unknown>(
   const pagination = pager ? reactive({ total: 0, currentPage: 1, length: pageLength }) : undefined
   let run = 0
   let received = 0
+  /** Something has changed since the rows were loaded, so they may not stay if the next answer fails to come. */
+  let isOutdated = false
 
   function take(page: Row[] | QueryResult<Row, Totals>) {
     // A backend may leave out the rows of an empty page, and the totals on later pages.
@@ -45,6 +47,7 @@ export function usePagedList<Row, Totals = unknown>(
     const sum = result.StdQuerySum ?? (received ? totals.value : undefined)
     const earlier = received ? rows.value : []
     received += newRows.length
+    isOutdated = false
     rows.value = [...new Map([...earlier, ...newRows].map((row) => [rowKey(row), row])).values()]
     totals.value = sum
     // A refresh asks for several pages at once.
@@ -60,7 +63,7 @@ export function usePagedList<Row, Totals = unknown>(
     void refresh()
   }
 
-  async function load(count: number, keepsRows = !isPaged || !!pagination) {
+  async function load(count: number) {
     if (loading.value || finished.value) return
     const thisRun = run
     const clearNotice = rows.value.length ? undefined : showNotice(notice)
@@ -74,8 +77,7 @@ export function usePagedList<Row, Totals = unknown>(
       reportFailure(error)
       if (thisRun !== run) return
       failed.value = true
-      // What is on the screen was loaded before the refresh, and may have been changed since.
-      if (!keepsRows && !received) rows.value = []
+      if (isOutdated && !received) rows.value = []
     } finally {
       clearNotice?.()
       if (thisRun === run) loading.value = false
@@ -84,19 +86,20 @@ export function usePagedList<Row, Totals = unknown>(
 
   const loadMore = () => load(pageLength)
 
-  function loadAgain(keepsRows?: boolean) {
+  /** Loads what is on the screen again when nothing is known to have changed, such as after a break. */
+  function lookAgain() {
     const pages = pagination || !isPaged ? 1 : Math.ceil(rows.value.length / pageLength)
     run++
     received = 0
     loading.value = finished.value = false
-    return load(pageLength * Math.max(1, pages), keepsRows)
+    return load(pageLength * Math.max(1, pages))
   }
 
-  /** Loads what is on the screen again. It stays there until the answer has come, so that the user keeps his place. */
-  const refresh = () => loadAgain()
-
-  /** The same when nothing is known to have changed, such as after a break: without an answer, the rows stay. */
-  const lookAgain = () => loadAgain(true)
+  /** The same after a change. The rows stay there until the answer has come, so that the user keeps his place. */
+  function refresh() {
+    isOutdated = isPaged && !pagination
+    return lookAgain()
+  }
 
   /** Empties the list and starts again from the first page. */
   function reload() {

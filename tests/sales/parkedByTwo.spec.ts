@@ -118,6 +118,19 @@ test('two phones park one order at the same time: the second is shown what the f
   await answer(phone)
   await park(phone)
   await expect(front(phone).getByRole('article').getByRole('listitem')).toHaveCount(3)
+
+  // Each takes out what the other has left, so there is nothing to pay.
+  for (const one of [page, phone]) await tap(one, 'Resume')
+  await tickProduct(phone, 1)
+  await park(phone)
+  await front(page).getByRole('button', { name: '−' }).click()
+  await tickProduct(page, 0)
+  await tap(page, 'Next')
+  await tap(page, 'Next')
+  await pay(page)
+  await expect(page.getByText(CHANGED)).toBeVisible()
+  await answer(page)
+  await expect(front(page).getByRole('tab', { name: 'Products' })).toBeVisible()
   await phone.context().close()
 })
 
