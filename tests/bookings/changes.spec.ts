@@ -218,8 +218,8 @@ const SCENES: Record<string, Scene> = {
       await confirm(page, 'Place order')
       await expect(page.getByRole('alertdialog')).toContainText('Order created')
       await answer(page)
-      await expect(page.getByRole('alertdialog')).toContainText('kitchen ticket of the saved round was not printed')
-      await answer(page)
+      await expect(page.getByRole('alertdialog')).toContainText('kitchen ticket may not have been printed')
+      await answer(page, 'No')
       await expect.poll(() => windows(page)).toEqual(['root'])
     },
   },
@@ -249,6 +249,7 @@ const SCENES: Record<string, Scene> = {
   'the workbench loads for the first time': {
     lost: [loseEvery, 'App_V2EmployeeConfig'],
     async then(page) {
+      await expect(tabPage(page).getByRole('button', { name: 'Walk-in sale' })).toBeVisible() // and stored
       await page.evaluate(() => localStorage.removeItem('toolbar_config'))
       await page.reload()
       await expect(tabPage(page).getByRole('button', { name: 'Try again' })).toBeVisible()
