@@ -247,9 +247,9 @@ const SCENES: Record<string, Scene> = {
     },
   },
   'the workbench loads for the first time': {
+    open: (page) => expect(tabPage(page).getByRole('button', { name: 'Walk-in sale' })).toBeVisible(),
     lost: [loseEvery, 'App_V2EmployeeConfig'],
     async then(page) {
-      await expect(tabPage(page).getByRole('button', { name: 'Walk-in sale' })).toBeVisible() // and stored
       await page.evaluate(() => localStorage.removeItem('toolbar_config'))
       await page.reload()
       await expect(tabPage(page).getByRole('button', { name: 'Try again' })).toBeVisible()
