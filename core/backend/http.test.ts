@@ -130,6 +130,20 @@ const never = () =>
     signal!.addEventListener('abort', () => reject(signal!.reason))
   })
 
+it('gives up what was under way when the Back button shows the page again', async () => {
+  fakeShell({ session: { token: 'secret' } })
+  vi.useFakeTimers()
+  try {
+    fetched.mockImplementation(() => new Promise(() => {}))
+    const failure = expect(httpClient({ url: '/a', method: 'POST' })).rejects.toMatchObject({ outcome: 'unknown' })
+    dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }))
+    await vi.advanceTimersByTimeAsync(5000)
+    await failure
+  } finally {
+    vi.useRealTimers()
+  }
+})
+
 it('hands the data of a refusal to the caller', async () => {
   fakeShell({ session: { token: 'secret' } })
   fetched.mockImplementation(async () => json(envelope({ success: false, message: 'No', data: { errcode: 3 } })))

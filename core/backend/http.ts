@@ -76,6 +76,17 @@ const ANONYMOUS_PATHS = new Set([
 const KEPT_ALIVE_LIMIT = 64 * 1024
 let keptAlive = 0
 
+/** How to give up each request that is under way. */
+const underWay = new Set<() => void>()
+
+/** For answers that still come, in milliseconds. */
+const GRACE = 2000
+
+// After another website and the Back button, Safari goes on without ever settling the requests of before.
+globalThis.addEventListener?.('pageshow', ({ persisted }) => {
+  if (persisted) for (const giveUp of underWay) setTimeout(giveUp, GRACE)
+})
+
 function addressOf(path: string, query: Record<string, unknown>) {
   const given = Object.entries(query).filter(([, value]) => value !== undefined && value !== null)
   const values = new URLSearchParams(given.map(([name, value]) => [name, String(value)]))
@@ -113,7 +124,7 @@ async function exchange(request: HttpRequest, query: Record<string, unknown>, to
   if (keepalive) keptAlive += size
   const signal = AbortSignal.timeout(timeout)
   let response: Response | undefined
-  try {
+  async function receive() {
     // The next person at this phone must not get answers that were meant for the last one.
     response = await fetch(address, { method, headers, body, keepalive, signal, cache: 'no-store' })
     if (!response.ok) throw new Error('The status tells of a failure.')
@@ -121,6 +132,12 @@ async function exchange(request: HttpRequest, query: Record<string, unknown>, to
     const file = await response.blob()
     // A refusal comes as an envelope also where a file was asked for.
     return file.type.includes('json') ? parseEnvelope(await file.text()) : file
+  }
+  let giveUp = () => {}
+  const givenUp = new Promise<never>((_, reject) => (giveUp = reject))
+  underWay.add(giveUp)
+  try {
+    return await Promise.race([receive(), givenUp])
   } catch {
     const late = method === 'GET' ? 'globalCore010.http.timeout' : 'globalCore010.http.timeoutSaving'
     const broken = response ? 'globalCore010.http.unavailable' : 'common.networkError'
@@ -130,6 +147,7 @@ async function exchange(request: HttpRequest, query: Record<string, unknown>, to
     }
     throw new RequestFailure(message)
   } finally {
+    underWay.delete(giveUp)
     if (keepalive) keptAlive -= size
   }
 }

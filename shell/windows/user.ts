@@ -22,6 +22,11 @@ function backOnEscape({ key, defaultPrevented, isComposing }: KeyboardEvent) {
   if (key === 'Escape' && !defaultPrevented && !isComposing) pressBack()
 }
 
+/** Safari resets many fields when its Back button shows a document again. They keep what they hold as their first value. */
+function keepFields({ target }: Event) {
+  for (const field of (target as Document).querySelectorAll('input')) field.defaultValue = field.value
+}
+
 /** Taps, swipes and keys reach only the document that they are made in. */
 export function followPage(document: Document) {
   document.addEventListener('click', followSession, true)
@@ -29,6 +34,7 @@ export function followPage(document: Document) {
   document.addEventListener('click', noteTap, true)
   document.addEventListener('keydown', noteKey, true)
   document.addEventListener('keydown', backOnEscape)
+  document.defaultView!.addEventListener('pagehide', keepFields)
   followSwipes(document, () => shellDirection() === 'rtl', swipe)
 }
 
@@ -42,6 +48,7 @@ export function followShell() {
   addEventListener('storage', ({ key }) => {
     if (key === 'session') sessionChanged = true
   })
+  addEventListener('pagehide', keepFields)
   // An app that the browser keeps for its Back button isn't told what happens in the meantime.
   let session: string | undefined
   addEventListener('pagehide', () => (session = readStored('session')))

@@ -39,7 +39,7 @@ export const tapTwice = (target: Locator) =>
     const [clientX, clientY] = [left + width / 2, top + height / 2]
     const frame = window.frameElement?.getBoundingClientRect() ?? { left: 0, top: 0 }
     element.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, view: window, clientX, clientY }))
-    await new Promise((resolve) => setTimeout(resolve, 200))
+    await new Promise((resolve) => setTimeout(resolve)) // what the tap opens or closes is drawn, and guarded for a moment
     return window.top!.document.elementFromPoint(frame.left + clientX, frame.top + clientY)?.tagName
   })
 

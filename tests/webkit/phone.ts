@@ -71,6 +71,12 @@ class Phone {
       this.ask(`element/${element[ELEMENT]}/value`, { text }),
     )
 
+  /** Waits until the first field of the page holds this. */
+  seeTyped = (text: string) =>
+    this.find('//input', async (element) => {
+      expect(await this.ask(`element/${element[ELEMENT]}/property/value`)).toBe(text)
+    })
+
   /** Taps a button that opens the phone's file chooser, and chooses this file. */
   async chooseFile(name: string, file: string) {
     await this.ask('frame', { id: null })

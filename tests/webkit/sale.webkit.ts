@@ -19,6 +19,12 @@ test('a cashier signs in and sells to a walk-in customer, with a look at another
   await phone.ask('back', {}) // from the app's own page, which closes
   await phone.tap('Next')
   await phone.tap('Next')
+
+  await phone.seeTyped('85')
+  await phone.ask('url', { url: test.info().config.metadata.driver })
+  await phone.ask('back', {})
+  await phone.seeTyped('85')
+
   await phone.tap('Submit')
   await phone.tap('Confirm')
   await phone.see('Walk-in order created')
