@@ -86,9 +86,9 @@ test('a filter searches at once, a second tap takes it away, and the back key cl
   }
   await expect.poll(() => searches.length).toBe(4)
   expect(searches.map(({ StoreID, cardType }) => [StoreID, cardType])).toEqual([
-    ['S1000009', '-1'],
-    ['S1000009', '2'],
-    ['S1000009', '3'],
+    ['S1000015', '-1'],
+    ['S1000015', '2'],
+    ['S1000015', '3'],
     ['-1', '3'],
   ])
   await page.keyboard.press('Escape')

@@ -46,7 +46,7 @@ test('the store switcher shows the takings of a period, and makes a store the cu
   await stores.last().click()
   await expect(page.locator(`iframe[title=${name}]`)).toHaveCount(0)
   const session = await inPage(page, TILL, () => (window as unknown as { switched: string }).switched)
-  expect(JSON.parse(session)).toMatchObject({ storeID: 'S1000009', timeZoneIana: 'Asia/Shanghai' })
+  expect(JSON.parse(session)).toMatchObject({ storeID: 'S1000015', timeZoneIana: 'Asia/Shanghai' })
 
   await openWindow(page, name)
   await expect(stores.filter({ hasText: 'Current store' })).toHaveText([/湖畔店/])
@@ -67,7 +67,7 @@ test('a list per store leads to the page of the store, and follows changes of th
   const settings = 'Printers of 花间小筑·湖畔店'
   await expect(shown(page, settings).getByRole('heading')).toBeVisible()
   expect(await inPage(page, settings, (shell) => shell.page.pageParam)).toEqual({
-    StoreID: 'S1000009',
+    StoreID: 'S1000015',
     StoreDesc: '花间小筑·湖畔店',
   })
 })

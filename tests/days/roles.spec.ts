@@ -139,7 +139,7 @@ test('a login that ends in the middle of a sale leaves nothing to the next perso
   await tap(page, 'Submit')
   await answer(page)
 
-  await expect(loginPage(page).getByText('If a sale was open, it was not saved.')).toBeVisible()
+  await expect(loginPage(page).getByText('If a sale was open, check whether it was saved.')).toBeVisible()
   await agreeToPolicies(page)
   await enterAccount(page, training.manager)
   await expect(tabPage(page).getByText('Store revenue')).toBeVisible()

@@ -129,7 +129,7 @@ test('the older home asks before something is added in another store than the ow
   await logInAs(page, beauty.owner)
   await inPage(page, 'homeTabs2_index', (shell) => {
     const session = JSON.parse(shell.prefs.get('session')!)
-    void shell.prefs.set('session', JSON.stringify({ ...session, storeID: 'S1000009', storeDesc: '湖畔店' }))
+    void shell.prefs.set('session', JSON.stringify({ ...session, storeID: 'S1000015', storeDesc: '湖畔店' }))
     shell.windows.open({ name: 'older', url: 'homeTabs_index' })
   })
   const older = shown(page, 'homeTabs_index')
