@@ -271,10 +271,12 @@ test('nothing jumps when tabs are switched or the member is reloaded', async ({ 
   await expect(tab(page, 'Insights')).toBeInViewport()
   const bar = await tab(page, 'Insights').boundingBox()
 
-  await tab(page, 'Insights').click()
+  // Playwright's own taps first scroll the page while the strip of tabs still slides.
+  const switchTo = (name: string) => tab(page, name).evaluate((title: HTMLElement) => title.click())
+  await switchTo('Insights')
   await expect(row(page, 'Spend in the past year')).toBeInViewport()
   expect((await tab(page, 'Insights').boundingBox())?.y).toBeCloseTo(bar!.y, -0.5)
-  await tab(page, 'Order history').click()
+  await switchTo('Order history')
   await expect.poll(() => scrolled(page)).toBe(900)
 
   await post(page, 'APP_MemberModify', { MemberID, Points: 7 })

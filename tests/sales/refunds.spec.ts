@@ -202,11 +202,9 @@ test('a voucher is verified by its code, and listed under its platform', async (
 })
 
 test('the review offers to try again when the rights cannot be read', async ({ page }) => {
+  await page.route('**/App_EmpPower*', (route) => route.abort()) // the home reads them at its start
   await logInAs(page, abroad.employee)
-  // The home reads the rights at its start.
-  await expect.poll(() => page.evaluate(() => localStorage.getItem('emp_power'))).toBeTruthy()
   await page.evaluate(() => localStorage.removeItem('emp_power'))
-  await page.route('**/App_EmpPower*', (route) => route.abort())
   const review = await open(page, 'order_return_review_index')
   const retry = review.getByRole('button', { name: 'Try again' })
   await expect(retry).toBeVisible()
