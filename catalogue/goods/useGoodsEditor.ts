@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { findGoods } from '@/checkout/counter/scannedGoods'
 import { CATEGORY } from '@/controls/categories/categories'
-import { RequestFailure } from '@/core/backend/http'
+import { isRefused } from '@/core/backend/http'
 import { currentSession } from '@/core/backend/session'
 import { translate } from '@/core/language/language'
 import { isChinaMerchant } from '@/core/region/regionRules'
@@ -46,9 +46,6 @@ interface GoodsEditorOptions<Extra> {
 }
 
 export const NO_EXTRA = { blank: () => ({}), of: () => ({}), form: () => ({}), next: () => ({}) }
-
-const isRefused = (failure: unknown) =>
-  failure instanceof RequestFailure && failure.outcome === 'refused' && !failure.tokenTimeout
 
 /** The default unit is a Chinese word, so merchants abroad start with the first of their own units. */
 async function takeOwnUnit(draft: GoodsDraft) {

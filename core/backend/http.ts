@@ -50,6 +50,10 @@ export class RequestFailure extends ShownFailure {
 /** Whether a post may be saved although it failed. */
 export const isUnanswered = (failure: unknown) => failure instanceof RequestFailure && failure.outcome === 'unknown'
 
+/** Whether the backend has refused something for what it says, and not because the login has ended. */
+export const isRefused = (failure: unknown): failure is RequestFailure =>
+  failure instanceof RequestFailure && failure.outcome === 'refused' && !failure.tokenTimeout
+
 const DEFAULT_BASE = String(import.meta.env.VITE_API_BASE ?? '').replace(/\/+$/, '')
 const TIMEOUT = 60_000
 

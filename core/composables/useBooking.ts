@@ -1,5 +1,5 @@
 import { inject, provide, watch, type InjectionKey } from 'vue'
-import { RequestFailure } from '../backend/http'
+import { isRefused, type RequestFailure } from '../backend/http'
 import type { Booking } from '../booking/booking'
 import {
   createBookkeeper,
@@ -73,8 +73,7 @@ export function useBooking<Values extends unknown[], Reply>(steps: BookingSteps<
       sendEvent('booked')
       return result
     } catch (failure) {
-      if (failure instanceof RequestFailure && failure.outcome === 'refused' && !failure.tokenTimeout)
-        await refused?.(failure)
+      if (isRefused(failure)) await refused?.(failure)
       if (failure instanceof RecordedAlready || failure instanceof OutcomeUnknown) reloadRecords()
       if (failure instanceof RecordedAlready) await abandon()
       if (failure instanceof OutcomeUnknown && (await reload?.()) === true) {

@@ -75,3 +75,12 @@ export async function register(page: Page, contact: string) {
   await finishRegistration(page)
   await signInAs(page, contact)
 }
+
+/** Registers a convenience store abroad by mail, and signs its owner in. */
+export async function registerGermanShop(page: Page) {
+  await openRegistration(page)
+  await chooseCountry(page, 'Germany')
+  await fillStore(page, { industry: 'Retail', type: 'Convenience store', name: 'Hofladen', owner: 'Eva Lang' })
+  await registration(page).getByRole('button', { name: 'Email' }).click()
+  await register(page, 'eva@hofladen.example')
+}

@@ -1,7 +1,8 @@
 import { addDays } from '@/demo-backend/storeTime'
 import { answer, ask, audit, expect, front, lastCode, open, openTab, pressBack, tabPage, tap, test } from '../support'
 import { toast, today, windows, WORKING_HOURS, type Page } from '../support'
-import { chooseCountry, fillStore, openRegistration, register, registration } from '../account/registrationForm'
+import { chooseCountry, fillStore, openRegistration, register } from '../account/registrationForm'
+import { registerGermanShop, registration } from '../account/registrationForm'
 import { expectInFront, field, save } from '../catalogue/steps'
 import { backHome, figure, openEntry } from './steps'
 
@@ -149,11 +150,7 @@ test('a beauty salon in China registers, follows the checklist to its end and ma
 
 test('a shop abroad adds its first product at the till and sells it', async ({ page }) => {
   test.slow()
-  await openRegistration(page)
-  await chooseCountry(page, 'Germany')
-  await fillStore(page, { industry: 'Retail', type: 'Convenience store', name: 'Hofladen', owner: 'Eva Lang' })
-  await registration(page).getByRole('button', { name: 'Email' }).click()
-  await register(page, 'eva@hofladen.example')
+  await registerGermanShop(page)
 
   await openEntry(page, 'Walk-in sale')
   await enterCustomer(page, 'Otto', '15112345678')

@@ -1,6 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
 import { CATEGORY } from '@/demo-backend/model'
-import { chooseCountry, fillStore, openRegistration, register, registration } from '../account/registrationForm'
+import { registerGermanShop } from '../account/registrationForm'
 import { answer, ask, askRecord, audit, colleague, currentSession, expect, front, logInAs } from '../support'
 import {
   loseAnswer,
@@ -278,11 +278,7 @@ test('ten pieces that are bought directly and come in two batches are ten in the
 
 test('a new shop books in its first delivery, though its supplier is missing at first', async ({ page }) => {
   test.slow()
-  await openRegistration(page)
-  await chooseCountry(page, 'Germany')
-  await fillStore(page, { industry: 'Retail', type: 'Convenience store', name: 'Hofladen', owner: 'Eva Lang' })
-  await registration(page).getByRole('button', { name: 'Email' }).click()
-  await register(page, 'eva@hofladen.example')
+  await registerGermanShop(page)
   const [{ CateNO }] = await ask(page, 'APP_V2MCate', { Type: CATEGORY.goods })
   const GoodsDesc = 'Apple juice'
   await post(page, 'APP_V2MGoodsModify', { UpdateFlag: 'I', GoodsDesc, CateNO, Price: 2.8 })
