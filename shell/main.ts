@@ -17,6 +17,6 @@ followShell()
 followAppearance()
 followKeyboard()
 // The youngest thing that the app can't do without. Where it is missing, `launch.js` says that the browser is too old.
-if (CSS.supports('grid-template-rows', 'subgrid')) createApp(ShellApp).mount('#shell')
+if ('timeout' in AbortSignal) createApp(ShellApp).mount('#shell')
 
 if (__DEVELOPMENT__) void import('./testControls')

@@ -49,7 +49,7 @@ export function isCollected(
   { before, quantity, user }: { before: Code; quantity: Code; user: Code[] },
 ) {
   let left = movements.reduce((total, { Qty }) => total + Number(Qty), 0)
-  const latestFirst = movements.toSorted((a, b) => b.Idx - a.Idx)
+  const latestFirst = [...movements].sort((a, b) => b.Idx - a.Idx)
   return latestFirst.some(({ Qty, CreateUser, CreateUserName }) => {
     const isRecent = left < Number(before)
     left -= Number(Qty)

@@ -81,7 +81,7 @@ export function buildZoneOptions(zones: TimeZone[], now: Date): TimeZoneOption[]
 
 export const buildAllZoneOptions = (now: Date) =>
   buildZoneOptions(
-    timeZoneTable.toSorted((a, b) => (a.iana < b.iana ? -1 : 1)),
+    [...timeZoneTable].sort((a, b) => (a.iana < b.iana ? -1 : 1)),
     now,
   )
 

@@ -43,7 +43,7 @@ test.describe('in a browser that is too old', () => {
   test.use({ locale: 'de-DE' })
 
   test('the app says so in place of the sign-in', async ({ page }) => {
-    await page.addInitScript(() => (CSS.supports = () => false))
+    await page.addInitScript(() => delete (AbortSignal as Partial<typeof AbortSignal>).timeout)
     await page.goto('./')
     await expect(page.getByText('Dieser Browser ist zu alt für die App.')).toBeVisible()
     await expect(page.locator('iframe')).toHaveCount(0)

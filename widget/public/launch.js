@@ -14,7 +14,7 @@
   var notice = find(locale) || find(locale.split('-')[0]) || document.querySelector('.failure')
   if (!notice) return
   notice.parentNode.insertBefore(notice, notice.parentNode.firstChild)
-  var isOld = !window.CSS || !CSS.supports('grid-template-rows', 'subgrid') // `shell/main.ts` asks the same
+  var isOld = !window.AbortSignal || !('timeout' in AbortSignal) // `shell/main.ts` asks the same
   if (isOld) notice.textContent = notice.getAttribute('data-old')
   addEventListener('load', function () {
     if (isOld || !('shellOf' in window)) notice.style.animationDelay = '0s'
