@@ -50,7 +50,7 @@ export function useLoaded<Result>(fetch: () => Promise<Result>, notice?: Notice)
     return run(notice)
   }
 
-  /** The same when nothing is known to have changed, such as after a break: it shows no notice, and no failure. */
+  /** The same when nothing is known to have changed, such as after a break: a failure leaves what is shown. */
   const lookAgain = () => run()
 
   return { loaded, failed, load, lookAgain }

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { AFTER_BOOKING } from '@/core/composables/useAfterBooking'
+import { useAfterBooking } from '@/core/composables/useAfterBooking'
 import { useReloadOnReturn } from '@/core/composables/useReloadOnReturn'
 import { showNotice, useLoaded } from '@/core/composables/useLoaded'
 import { CalendarClass } from '@/core/navigation/calendar'
@@ -45,6 +45,7 @@ export function usePeriodFigures<Figures extends object>(
     loaded,
     failed,
     load: refresh,
+    lookAgain,
   } = useLoaded(async () => {
     const asked = period()
     return { period: asked, figures: await ask(asked) }
@@ -56,7 +57,8 @@ export function usePeriodFigures<Figures extends object>(
     clearNotice?.()
   }
 
-  useReloadOnReturn([...AFTER_BOOKING, 'resume'], () => loaded.value && refresh())
+  useAfterBooking(() => loaded.value && refresh())
+  useReloadOnReturn(['resume'], () => loaded.value && lookAgain())
   useShellEvent('viewappear', () => {
     if (loaded.value && loaded.value.period.EndDate !== period().EndDate) void refresh() // the app was open overnight
   })

@@ -1,6 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
 import type { ShellHost } from '@/shell/types'
-import { expect, homePage, inPage, logInAs, openTab, shown, tabPage, test } from '../support'
+import { control, expect, homePage, inPage, logInAs, openTab, shown, tabPage, test, toast } from '../support'
 
 const { beauty, restaurant } = accounts
 const shop = accounts.shop
@@ -72,6 +72,15 @@ test('figures that could not be had are no zeros, and all is there after the nex
   await expect(tabPage(page).getByText('This could not be loaded.')).toBeHidden()
   await inPage(page, 'homeTabs2_index', (shell) => shell.events.send('reload_home'))
   await expect(title).toHaveText('花间小筑·滨江店')
+})
+
+test('figures stay where they are when the phone is picked up before its network is back', async ({ page }) => {
+  await logInAs(page, beauty.owner)
+  await expect(tabPage(page).getByRole('button', { name: STORE })).toHaveText(/¥\d/)
+  await page.route(/App_V2HomeRole1Data/, (route) => route.abort())
+  await control(page, (controls) => controls.resume())
+  await expect(toast(page, 'Network error')).toBeVisible()
+  await expect(tabPage(page).getByText('This could not be loaded.')).toHaveCount(0)
 })
 
 type Report = (event: { action: number; result: object }) => void
