@@ -26,6 +26,8 @@ export function copyKey(event: KeyboardEvent) {
   page.body.dispatchEvent(new page.defaultView.KeyboardEvent(event.type, event))
 }
 
+const ENTER = new KeyboardEvent('keydown', { key: 'Enter' })
+
 /** Keeps what a scan gun types while a page starts. Returns how to let the page hear it. */
 export function keepKeys(document: Document) {
   const keys: KeyboardEvent[] = []
@@ -33,7 +35,11 @@ export function keepKeys(document: Document) {
   document.addEventListener('keydown', keep)
   return () => {
     document.removeEventListener('keydown', keep)
-    keys.forEach(copyKey)
+    keys.forEach((key, index) => {
+      // Without the pause between them, two codes would become one.
+      if (key.timeStamp - (keys[index - 1]?.timeStamp ?? key.timeStamp) > SILENCE) copyKey(ENTER)
+      copyKey(key)
+    })
   }
 }
 

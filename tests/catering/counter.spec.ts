@@ -216,6 +216,8 @@ test('the code of a dish that the menu lacks makes no second product of it', asy
   await expect(tile(screen, 'House burger')).toBeVisible()
   await scanWithGun(page, String(Barcode))
   await expect(page.getByRole('alertdialog')).toContainText("is not on this store's menu")
+  await scanWithGun(page, String(dishes.find(({ GoodsDesc }) => GoodsDesc === 'Ginger beer')!.Barcode))
+  await expect(cartButton(screen)).toContainText('1 items')
   await answer(page)
 
   await offerAtCounter(1) // on a colleague's phone

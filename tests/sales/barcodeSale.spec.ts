@@ -285,6 +285,10 @@ test('puts every piece into the cart that is scanned while a new product is bein
   await field(page, 'Product name').fill('Candle')
   await field(page, 'Product name').press('End')
   await page.keyboard.type(' 200 g', { delay: 80 })
+  await field(page, 'Sale price').fill('1')
+  for (let time = 1; time <= 8; time++) await page.keyboard.down('0') // a held key, which is no code
+  await page.keyboard.up('0')
+  await expect(field(page, 'Sale price')).toHaveValue('100000000')
   await field(page, 'Sale price').fill('32')
   await tap(page, 'Save')
   await expect(page.getByRole('alertdialog')).toBeVisible()
@@ -305,6 +309,23 @@ test('puts every piece into the cart that is scanned while a new product is bein
   await expect(line('Candle 200 g')).toHaveValue('2')
   await expect(till.getByText('32.00').first()).toBeVisible()
   await expect.poll(() => windows(page)).toEqual(['root', TILL])
+})
+
+test('tells codes apart that a gun without Enter types while the form of a new product loads', async ({ page }) => {
+  const [first, second] = await openTill(page, abroad)
+  let load = () => {}
+  const isHeld = new Promise<void>((resolve) => (load = resolve))
+  await page.route(/goods_detail_canyin-.*\.js/, (route) => isHeld.then(() => route.continue()))
+  await scan(page, NEW_CODE)
+  await expect.poll(() => windows(page)).toHaveLength(3)
+  await scan(page, first.Barcode)
+  await page.waitForTimeout(300)
+  await scan(page, second.Barcode)
+  load()
+  await expect(field(page, 'Barcode')).toHaveValue(NEW_CODE)
+  await control(page, (controls) => controls.back())
+  await expectInFront(page, TILL)
+  await expect(front(page).getByRole('listitem')).toHaveText([new RegExp(first.Barcode), new RegExp(second.Barcode)])
 })
 
 test('asks before it charges a code that was scanned while a new product was being entered', async ({ page }) => {

@@ -1,6 +1,6 @@
 import type { Shell } from '@/shell/types'
 import { drawCode } from '../support/barcodes'
-import { expect, inPage, openTestWindow, shown, tapTwice, test, type Page, pull } from '../support'
+import { expect, inPage, openTestWindow, scanWithGun, shown, tapTwice, test, type Page, pull } from '../support'
 
 const PAGE = 'till'
 const ask = <Result, Given = undefined>(page: Page, act: (shell: Shell, given: Given) => Result, given?: Given) =>
@@ -125,6 +125,20 @@ for (const locale of ['en-US', 'ar-SA']) {
     })
   })
 }
+
+test('a question that comes in the middle of a code leaves all of it to the field', async ({ page }) => {
+  await ask(page, (shell) => {
+    const field = document.body.appendChild(document.createElement('input'))
+    field.oninput = () => {
+      if (field.value.length === 6) void shell.ui.confirm({ msg: 'Try again?', buttons: ['No', 'Yes'] })
+    }
+  })
+  const field = shown(page, PAGE).locator('input').last()
+  await field.click()
+  await scanWithGun(page, '4006381330001', '')
+  await expect(page.getByText('Try again?')).toBeVisible()
+  await expect(field).toHaveValue('4006381330001')
+})
 
 test('a notice is plain text, replaces the last one and outlives its page', async ({ page }) => {
   await ask(page, (shell) => {
