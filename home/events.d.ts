@@ -13,6 +13,5 @@ declare module '@/core/shell/events' {
     push_message_received: PushPayload
     reload_home: NoPayload
     reload_home_badge: NoPayload
-    reload_home_toolbar: NoPayload
   }
 }

@@ -31,6 +31,7 @@ export interface Events extends Record<`event_reload_${ReloadSubject}`, NoPayloa
   booked: NoPayload
   showLoading: { isShow: boolean }
   openAddMenu: NoPayload
+  reload_home_toolbar: NoPayload
   event_bagde_home: BadgeCounts
   event_bagde_frame3: BadgeCounts
   event_bagde_frame4: BadgeCounts

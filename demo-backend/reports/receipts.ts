@@ -71,7 +71,7 @@ function othersOf(data: MerchantData): Receipt[] {
   })
 }
 
-/** Every time that money changed hands: at a sale, at a repayment of arrears, at a refund. The latest first. */
+/** Every time that money changed hands: at a sale, at a table before its bill, at a repayment, at a refund. The latest first. */
 export const receiptsIn = (data: MerchantData, scope: Scope) =>
   within([...salesOf(data), ...repaymentsOf(data), ...othersOf(data)], scope)
     .filter(({ payments }) => Object.values(payments).some(Boolean))
