@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { isPaidInFull } from '@/checkout/payment/paySplit'
+import { sumOf } from '@/checkout/order/totals'
 import { applyTip } from '@/checkout/tips/tipRules'
 import {
   calcTotal,
@@ -7,6 +8,7 @@ import {
   paidBefore,
   preBillOf,
   refundDue,
+  refundsOf,
   settlementOf,
   startSettlement,
   type TableOrder,
@@ -70,16 +72,23 @@ it('a preliminary bill is all QR code, whatever the pay panel holds', () => {
 })
 
 it.each([
-  { name: 'counts', Received: { XianJin: 20 }, due: 80, back: 0, post: { XianJin: 20, QRCode: 80 } },
-  { name: 'leaves the rest to a card', Received: { XianJin: 20 }, card: 50, due: 30, back: 0, post: { XianJin: 50 } },
+  { name: 'counts', Received: { XianJin: 20 }, due: 80, back: { XianJin: 0 }, post: { XianJin: 20, QRCode: 80 } },
+  {
+    name: 'leaves the rest to a card',
+    Received: { XianJin: 20 },
+    card: 50,
+    due: 30,
+    back: { XianJin: 0 },
+    post: { XianJin: 50 },
+  },
   {
     name: 'is more than the bill',
     Received: { XianJin: 60, Pay1: 70 },
     due: 0,
-    back: 30,
+    back: { XianJin: 30, Pay1: 0 },
     post: { XianJin: 30, Pay1: 70 },
   },
-  { name: 'goes back', Received: { Pay1: 20 }, isRefunded: true, due: 100, back: 20, post: { XianJin: 100 } },
+  { name: 'goes back', Received: { Pay1: 20 }, isRefunded: true, due: 100, back: { Pay1: 20 }, post: { XianJin: 100 } },
 ])('what was paid before $name', ({ Received, card, isRefunded, due, back, post }) => {
   const order = start({ Received, DefaultPayType: 0 })
   if (card) chooseCustomer(order, card)
@@ -87,7 +96,9 @@ it.each([
     order.isRefunded = true
     calcTotal(order)
   }
-  expect([order.pay.amount, refundDue(order).toNumber()]).toEqual([due, back])
+  expect(order.pay.amount).toBe(due)
+  expect(refundsOf(order)).toEqual(back)
+  expect(refundDue(order)).toEqual(sumOf(Object.values(back)))
   const sent = settlementOf(order)
   expect(sent).toMatchObject({ QRCode: 0, ...post, Received: paidBefore(order).toNumber() })
   expect(sent.Amount + sent.ConsumeAmount).toBe(100)

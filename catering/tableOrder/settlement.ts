@@ -35,6 +35,13 @@ const totalCounted = (order: TableOrder) => sumOf(countedOf(order).map(({ amount
 /** What the guests get back, because the order has become cheaper or they pay in another way. */
 export const refundDue = (order: TableOrder) => paidBefore(order).minus(totalCounted(order))
 
+/** The same by way of payment. */
+export function refundsOf(order: TableOrder) {
+  const refunds = { ...order.Received }
+  for (const { code, amount } of countedOf(order)) refunds[code] = readAmount(refunds[code]).minus(amount).toNumber()
+  return refunds
+}
+
 /** What is still to be paid, without the tip. */
 export const openAmount = (order: TableOrder) => amountDue(order).minus(totalCounted(order))
 

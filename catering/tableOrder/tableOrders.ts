@@ -55,6 +55,8 @@ export interface TableOrderRecord {
   ConsumeAmount?: Amount
   /** What the guests have paid already, while their phone has yet to pay the rest. */
   Received?: Partial<Record<'XianJin' | OwnPayCode, Amount>>
+  /** The merchant's names for its own ways to pay. */
+  [label: `PayDesc${number}`]: string | undefined
   $1: TableLine[]
 }
 

@@ -120,7 +120,7 @@ export function useOrderChanges(TableNO: Code, { order, failed, get_data, refres
   const printPreOrder = (bill: TableOrder) => (openAmount(bill).isZero() ? onlyPrintBill(bill) : bookAndPrintBill(bill))
 
   const { submit: cancel } = useSubmit({
-    ask: (bill) => ({ msg: withRefund(text('confirmCancel'), paidBefore(bill)), danger: true }),
+    ask: (bill) => ({ msg: withRefund(text('confirmCancel'), { ...bill, isRefunded: true }), danger: true }),
     busyText,
     post: (bill: TableOrder) =>
       cancelTable({ TableNO, PaperNO: bill.PaperNO, Received: paidBefore(bill).toNumber() }).catch(refreshAndRethrow),

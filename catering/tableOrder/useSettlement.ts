@@ -15,7 +15,7 @@ import { $toast } from '@/core/ui/toast'
 import { closeWindow } from '@/core/ui/windows'
 import { isCode, type Code } from '@/core/values/codes'
 import type { Amount } from '@/core/values/money'
-import { calcTotal, followTip, hasQrPart, refundDue, settlementOf, type TableOrder } from './settlement'
+import { calcTotal, followTip, hasQrPart, settlementOf, type TableOrder } from './settlement'
 import { createOrder } from './tableOrders'
 import { reloadAfterClosing, withRefund, type LoadedTableOrder } from './useTableOrder'
 
@@ -81,7 +81,7 @@ export function useSettlement({ order, refresh }: LoadedTableOrder) {
       $toast.text(translate('orderCore002.common.amountEqual', { amount: priceText(pay.amount) }), { duration: 5000 })
       return false
     },
-    ask: (bill) => withRefund(translate('globalUtils001.utils.operationConfirm'), refundDue(bill)),
+    ask: (bill) => withRefund(translate('globalUtils001.utils.operationConfirm'), bill),
     lastCheck: (bill) => isUnconfirmed || isStillUnpaid(bill),
     busyText: () => translate('orderCore002.common.saving'),
     post: (bill: TableOrder) => createOrder(settlementOf(bill)),

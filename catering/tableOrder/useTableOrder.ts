@@ -1,17 +1,28 @@
-import type Decimal from 'decimal.js'
 import { ref, watch } from 'vue'
 import { moneyText } from '@/controls/numbers/moneyText'
 import { translate } from '@/core/language/language'
 import { $reloadPage } from '@/core/navigation/reloadPage'
+import { buildPayMethods } from '@/core/orders/payCodes'
 import { $toast } from '@/core/ui/toast'
 import { isCode, type Code } from '@/core/values/codes'
 import { usePolled } from '../tables/usePolled'
-import { startSettlement, type TableOrder } from './settlement'
+import { refundDue, refundsOf, startSettlement, type TableOrder } from './settlement'
 import { loadTableOrder } from './tableOrders'
 
+/** How much the guests get back in which way, by the merchant's names. It is empty if all of it is cash. */
+export function refundMethods(order: TableOrder) {
+  const methods = buildPayMethods(order, translate, refundsOf(order))
+  return methods.some(({ PayCode }) => PayCode !== 'XianJin') ? methods : []
+}
+
 /** A question that names the money which the guests get back, if there is any. */
-export const withRefund = (question: string, refund: Decimal) =>
-  refund.isZero() ? question : `${question}\n${translate('homeTabs_lingshou.order.refund')} ${moneyText(refund)}`
+export function withRefund(question: string, order: TableOrder) {
+  const refund = refundDue(order)
+  if (refund.isZero()) return question
+  const total = `${translate('homeTabs_lingshou.order.refund')} ${moneyText(refund)}`
+  const parts = refundMethods(order).map(({ PayDesc, Amount }) => `• ${PayDesc} ${moneyText(Amount)}`)
+  return [question, total, ...parts].join('\n')
+}
 
 /** Reloads the pages that show an order which has been paid or cancelled. */
 export function reloadAfterClosing() {

@@ -50,7 +50,7 @@ answerObject<Partial<TableOrderRecord>>('APP_TradeTableOrder', 'staff', ({ Table
   const $1 = linesOf(data, tableOrder)
   const terms = { DefaultPayType, OrderTipEnabled, OrderTipChoise }
   const Received = receivedAt(data, tableOrder)
-  return { PaperNO, TableDesc, ...totals, Discount, Received, ...terms, ...waiting, $1 }
+  return { PaperNO, TableDesc, ...totals, Discount, Received, ...data.payDesc, ...terms, ...waiting, $1 }
 })
 
 /** Two combos of one round differ only by `SKUKV`. */

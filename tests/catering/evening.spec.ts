@@ -244,3 +244,25 @@ test('guests who leave after everything was voided get back what they have paid'
   expect((await tablesWith(page, '0')).map(({ TableNO }) => TableNO)).toContain(table.TableNO)
   expect(await audit(page)).toEqual([])
 })
+
+test('a refund that is not all cash names each way of payment with its amount', async ({ page }) => {
+  await logInAs(page, accounts.bistro.owner)
+  const table = await seatGuests(page)
+  const { PaperNO } = table
+  await post(page, 'APP_TableAddOrder', { PaperNO, OrderAmount: 6, XianJin: 1, Pay1: 4, QRCode: 1 })
+  await open(page, DETAIL, table)
+  const ways = /Refund.*5\.00.*Cash.*1\.00.*Card terminal.*4\.00/s
+  await tap(page, 'Settle bill')
+  await tap(page, 'Refund')
+  await expect(front(page).locator('main')).toHaveText(ways)
+  await expect(front(page).locator('footer')).toHaveText(ways)
+  await tap(page, 'Confirm payment')
+  await expect(page.getByRole('alertdialog')).toHaveText(ways)
+  await answer(page, 'Cancel')
+
+  await chooseAction(page, 'Cancel order')
+  await expect(page.getByRole('alertdialog')).toHaveText(ways)
+  await answer(page)
+  await expect.poll(() => windows(page)).toEqual(['root'])
+  expect(await audit(page)).toEqual([])
+})
