@@ -5,7 +5,6 @@ import { applyTip } from '@/checkout/tips/tipRules'
 import {
   calcTotal,
   followTip,
-  paidBefore,
   preBillOf,
   refundDue,
   refundsOf,
@@ -39,7 +38,6 @@ it.each([
   expect(settlementOf(order)).toEqual({
     PaperNO: 'P1',
     OrderAmount: 100,
-    Received: 0,
     Amount: XianJin + QRCode,
     XianJin,
     QRCode,
@@ -68,7 +66,7 @@ it('a preliminary bill is all QR code, whatever the pay panel holds', () => {
   chooseCustomer(order, 30)
   order.pay.Pay1 = 20
   const unpaid = { Amount: 90, QRCode: 90, XianJin: 0, ConsumeAmount: 0, TipAmount: 0 }
-  expect(preBillOf(order)).toEqual({ ...unpaid, PaperNO: 'P1', OrderAmount: 100, Received: 0 })
+  expect(preBillOf(order)).toEqual({ ...unpaid, PaperNO: 'P1', OrderAmount: 100 })
 })
 
 it.each([
@@ -100,6 +98,6 @@ it.each([
   expect(refundsOf(order)).toEqual(back)
   expect(refundDue(order)).toEqual(sumOf(Object.values(back)))
   const sent = settlementOf(order)
-  expect(sent).toMatchObject({ QRCode: 0, ...post, Received: paidBefore(order).toNumber() })
+  expect(sent).toMatchObject({ QRCode: 0, ...post, Received })
   expect(sent.Amount + sent.ConsumeAmount).toBe(100)
 })

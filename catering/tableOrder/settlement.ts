@@ -94,7 +94,7 @@ export function settlementOf(order: TableOrder) {
     ConsumeAmount: readAmount(pay.consume).toNumber(),
     PaperNO,
     OrderAmount: Amount,
-    Received: paidBefore(order).toNumber(),
+    Received: order.Received,
     ...(userinfo.memberID && { MemberID: userinfo.memberID, Balance: userinfo.balance }),
   }
 }

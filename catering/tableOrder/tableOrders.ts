@@ -112,7 +112,7 @@ export const changeOrderDiscount = (PaperNO: Code, Discount: string) =>
   $frame.postBusiness('APP_TableOrderChangeOrderPrice', { Discount, PaperNO })
 
 /** `Received` is what goes back to the guests. */
-export const cancelTable = (form: { TableNO: Code; PaperNO: Code; Received: number }) =>
+export const cancelTable = (form: Pick<TableOrderRecord, 'PaperNO' | 'Received'> & { TableNO: Code }) =>
   $frame.postBusiness('APP_CancelTable', form)
 
 /** Makes the sale of a table order, or replaces the one that is still unpaid. `OrderTag` 0 means paid. */

@@ -123,7 +123,7 @@ export function useOrderChanges(TableNO: Code, { order, failed, get_data, refres
     ask: (bill) => ({ msg: withRefund(text('confirmCancel'), { ...bill, isRefunded: true }), danger: true }),
     busyText,
     post: (bill: TableOrder) =>
-      cancelTable({ TableNO, PaperNO: bill.PaperNO, Received: paidBefore(bill).toNumber() }).catch(refreshAndRethrow),
+      cancelTable({ TableNO, PaperNO: bill.PaperNO, Received: bill.Received }).catch(refreshAndRethrow),
     announce: reloadAfterClosing,
     done: () => closeWindow(),
   })

@@ -1,8 +1,6 @@
 import { requireStore } from '../access'
-import { cents } from '../amounts'
 import { isSame } from '../filters'
-import { numberOf } from '../forms'
-import { total } from '../ledger/draft'
+import { balanceOf } from '../ledger/draft'
 import { cancelUnpaid } from '../ledger/refunds'
 import { openAmountOf } from '../ledger/tables'
 import { billOf, receivedAt } from '../ledger/tableState'
@@ -10,7 +8,8 @@ import { undoBy } from '../ledger/undo'
 import { TABLE, TABLE_ORDER, type MerchantData, type TableOrder } from '../model'
 import { collect } from '../payments/acquirer'
 import type { RefusalText } from '../refusal'
-import { Refusal, type Caller } from '../server'
+import { paymentsOf } from '../sales/posted'
+import { Refusal, type Caller, type Parameters } from '../server'
 
 const ENDINGS: Partial<Record<TableOrder['Tag'], RefusalText>> = {
   [TABLE_ORDER.paid]: 'This table order is paid already.',
@@ -52,9 +51,13 @@ export function findOpenOrder(data: MerchantData, caller: Caller, PaperNO: unkno
 export const outOfDate = (data: MerchantData, tableOrder: TableOrder) =>
   new Refusal(`This order has changed. The amount due is now ${openAmountOf(data, tableOrder).toFixed(2)}.`)
 
-/** Whoever settles or cancels an order has to know what the guests have paid: a colleague may have taken it just now. */
-export function requireReceived(data: MerchantData, tableOrder: TableOrder, Received: unknown) {
-  if (cents(numberOf(Received)) !== total(receivedAt(data, tableOrder))) throw outOfDate(data, tableOrder)
+/**
+ * Whoever settles or cancels an order has to know what the guests have paid, and how: a colleague may have taken it just
+ * now, and money goes back in the way in which it came.
+ */
+export function requireReceived(data: MerchantData, tableOrder: TableOrder, Received: Parameters = {}) {
+  const change = balanceOf([receivedAt(data, tableOrder)], [paymentsOf(Received)])
+  if (Object.values(change).some(Boolean)) throw outOfDate(data, tableOrder)
 }
 
 /** Call this before an open order changes: a bill that waits for payment no longer holds, so it is cancelled. */

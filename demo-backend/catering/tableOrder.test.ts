@@ -118,9 +118,11 @@ it('remembers what guests have paid while their table is moved and merged, and h
   expect(data.printLog[0]!.PrintData).toMatch(/26\.00.*¥54\.00/)
   expect(audit(data)).toEqual([])
 
-  const leave = (Received?: number) => post('APP_CancelTable', { PaperNO: next, Received })
-  expect((await leave()).message).toContain('has changed')
-  expect(await leave(26)).toMatchObject({ success: true })
+  const leave = (Received?: object) => post('APP_CancelTable', { PaperNO: next, Received })
+  for (const outdated of [undefined, { XianJin: 26 }]) {
+    expect((await leave(outdated)).message).toContain('has changed')
+  }
+  expect(await leave({ XianJin: 21, Pay1: 5 })).toMatchObject({ success: true })
   expect([table.Tag, audit(data)]).toEqual([TABLE.free, []])
 })
 

@@ -223,7 +223,7 @@ test('a colleague charges only what is left when the guest has paid a part and t
   await answer(other, 'OK')
   await confirmPayment(other)
   await expect(other.getByRole('alertdialog')).toContainText('Order created')
-  expect(bills).toMatchObject([{ XianJin: due, QRCode: 0, Received: 5 }, bills[0]])
+  expect(bills).toMatchObject([{ XianJin: due, QRCode: 0, Received: { XianJin: 5 } }, bills[0]])
   expect(await audit(page)).toEqual([])
   await other.context().close()
 })
