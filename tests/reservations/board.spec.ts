@@ -147,6 +147,19 @@ test('books a member and a guest from the slot grid, meets a conflict, moves and
   }
 })
 
+test('each time stands beside its appointments, also in a browser without subgrid', async ({ page }) => {
+  await page.route(/\.css$/, async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replaceAll('subgrid', 'unknown') })
+  })
+  await logInAs(page, accounts.beauty.owner)
+  await fillBoard(page, [[...Array(8).fill('10:00-11:00'), '16:00-17:00']]) // the cards of 10:00 need a taller row
+  await open(page, BOARD)
+  const timeline = viewOf(page, 'timeline')
+  const card = await boxOf(timeline.getByRole('button', { name: 'Guest 1-8' }))
+  expect((await boxOf(timeline.locator('.axis').getByText('16:00'))).y).toBeCloseTo(card.y, 0)
+})
+
 test.describe('a phone in New York on the day on which its clocks skip an hour', () => {
   // 22:00 on the 9th in New York is 11:00 on the 10th in the store.
   test.use({ timezoneId: 'America/New_York', viewport: { width: 320, height: 568 }, moment: '2024-03-10T03:00:00Z' })
