@@ -5,12 +5,12 @@ import { useHeldInput, type Field } from './heldInput'
 /*
  * The way of a scanned code. Whoever changes one step has to look at the others.
  *
- * 1. The gun types into whatever has the focus, and waits for nothing. So the shell moves the focus to a new page or dialog
- *    only between two codes. It also passes on to the page what is typed while that still loads, or into a dialog with
+ * 1. The gun types into whatever has the focus, and waits for nothing. So the shell moves the focus to a new page or question
+ *    only between two codes. It also passes on to the page what is typed while that still loads, or into a question with
  *    `hearsScans` (`shell/windows/focus.ts`).
- * 2. `useScanGun` joins the keys up to Enter or a short pause. What was typed while the page loaded comes in one go, so the
- *    shell puts an Enter in place of each pause.
- * 3. `read` must take every code at once. A till puts it into its queue (`checkout/counter/useScanQueue.ts`). The form of a
+ * 2. `useScanGun` joins the keys. A code ends with Enter or a short pause. What was typed while the page loaded comes in one
+ *    go, so the shell puts an Enter in place of each pause.
+ * 3. `read` must take each code right away. A till puts it into its queue (`checkout/counter/useScanQueue.ts`). The form of a
  *    new product that was opened by a till sends it back there, as the event `scan_for_till`.
  */
 
@@ -53,8 +53,8 @@ export function useScanGun({ isReady, read, dropsStrayKeys, allowsEnter, readsTe
   /** On a keyboard, a word may be typed as quickly as that, but a code has digits. */
   const isQuick = () => /\d/.test(typed) && (lastKeyAt - firstKeyAt) / (typed.length - 1) < THUMB
   /** A key that is held down repeats itself as quickly as a gun types. */
-  const isHeldKey = () => /^(.)\1+$/.test(typed)
-  const isFromGun = () => !isHeldKey() && (PRODUCT_CODE.test(typed) || isQuick())
+  let isHeldKey = false
+  const isFromGun = () => !isHeldKey && (PRODUCT_CODE.test(typed) || isQuick())
   const isCode = () => typed.length >= SHORTEST_CODE && (!input.isHeld() || isFromGun())
   const isForNoCode = (field: Field) => isNumberField(field) || (readsTextFields && !field.closest('[data-codes]'))
 
@@ -72,7 +72,7 @@ export function useScanGun({ isReady, read, dropsStrayKeys, allowsEnter, readsTe
   }
 
   function onScanKeyDown(event: KeyboardEvent) {
-    const { key, target, timeStamp, isComposing } = event
+    const { key, target, timeStamp, repeat, isComposing } = event
     const field = isField(target) && isForNoCode(target) ? target : undefined
     if (!isReady() || isComposing || (!field && isTypedInto(target))) return
     if (key === 'Enter') {
@@ -89,7 +89,10 @@ export function useScanGun({ isReady, read, dropsStrayKeys, allowsEnter, readsTe
         take()
         if (dropsStrayKeys || field) typed = ''
       }
-      if (!typed) firstKeyAt = timeStamp
+      if (!typed) {
+        firstKeyAt = timeStamp
+        isHeldKey = repeat
+      }
       lastKeyAt = timeStamp
       typed += key
       if (field) input.hold(field)

@@ -35,10 +35,11 @@ export function keepKeys(document: Document) {
   document.addEventListener('keydown', keep)
   return () => {
     document.removeEventListener('keydown', keep)
+    const now = document.defaultView!.performance.now()
     keys.forEach((key, index) => {
-      // Without the pause between them, two codes would become one.
-      if (key.timeStamp - (keys[index - 1]?.timeStamp ?? key.timeStamp) > SILENCE) copyKey(ENTER)
       copyKey(key)
+      // Without the pause between them, two codes would become one.
+      if ((keys[index + 1]?.timeStamp ?? now) - key.timeStamp > SILENCE) copyKey(ENTER)
     })
   }
 }

@@ -286,7 +286,9 @@ test('puts every piece into the cart that is scanned while a new product is bein
   await field(page, 'Product name').press('End')
   await page.keyboard.type(' 200 g', { delay: 80 })
   await field(page, 'Sale price').fill('1')
-  for (let time = 1; time <= 8; time++) await page.keyboard.down('0') // a held key, which is no code
+  await page.keyboard.down('0')
+  await page.waitForTimeout(300)
+  for (let time = 1; time <= 7; time++) await page.keyboard.down('0') // a held key, which is no code
   await page.keyboard.up('0')
   await expect(field(page, 'Sale price')).toHaveValue('100000000')
   await field(page, 'Sale price').fill('32')
@@ -321,11 +323,22 @@ test('tells codes apart that a gun without Enter types while the form of a new p
   await scan(page, first.Barcode)
   await page.waitForTimeout(300)
   await scan(page, second.Barcode)
+  await page.waitForTimeout(300)
+  // One more comes in the very moment in which the form is ready.
+  const typed = page.evaluate(async (code) => {
+    const body = () => document.querySelector<HTMLIFrameElement>('iframe.sheet.front')!.contentDocument!.body
+    while (!body().querySelector('#app > *')) await new Promise(requestAnimationFrame)
+    const { KeyboardEvent } = body().ownerDocument.defaultView!
+    for (const key of code) body().dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }))
+  }, second.Barcode)
   load()
+  await typed
   await expect(field(page, 'Barcode')).toHaveValue(NEW_CODE)
   await control(page, (controls) => controls.back())
   await expectInFront(page, TILL)
-  await expect(front(page).getByRole('listitem')).toHaveText([new RegExp(first.Barcode), new RegExp(second.Barcode)])
+  const lines = front(page).getByRole('listitem')
+  await expect(lines).toHaveText([new RegExp(first.Barcode), new RegExp(second.Barcode)])
+  await expect(lines.last().getByRole('spinbutton')).toHaveValue('2')
 })
 
 test('asks before it charges a code that was scanned while a new product was being entered', async ({ page }) => {
