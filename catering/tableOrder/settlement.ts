@@ -32,15 +32,13 @@ function countedOf(order: TableOrder) {
 }
 const totalCounted = (order: TableOrder) => sumOf(countedOf(order).map(({ amount }) => amount))
 
-/** What the guests get back, because the order has become cheaper or they pay in another way. */
-export const refundDue = (order: TableOrder) => paidBefore(order).minus(totalCounted(order))
-
-/** The same by way of payment. */
+/** What the guests get back by each way of payment, because the order has become cheaper or they pay in another way. */
 export function refundsOf(order: TableOrder) {
   const refunds = { ...order.Received }
   for (const { code, amount } of countedOf(order)) refunds[code] = readAmount(refunds[code]).minus(amount).toNumber()
   return refunds
 }
+export const refundDue = (order: TableOrder) => sumOf(Object.values(refundsOf(order)))
 
 /** What is still to be paid, without the tip. */
 export const openAmount = (order: TableOrder) => amountDue(order).minus(totalCounted(order))
