@@ -47,6 +47,7 @@ test('a merchant in China registers by text message, after some mistakes, and si
   await form.getByRole('checkbox').click()
   await form.getByRole('button', { name: 'Register' }).click()
   await expect(toast(page, 'The SMS code is wrong')).toBeVisible()
+  await expect(form.getByPlaceholder('Enter SMS code')).toBeFocused()
   await form.getByRole('checkbox').click()
 
   await form.getByPlaceholder('Enter SMS code').fill(await lastCode(page))

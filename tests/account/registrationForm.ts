@@ -1,5 +1,5 @@
-import { agreeToPolicies, answer, enterAccount, expect, homePage, lastCode, loginPage, shown } from '../support'
-import type { Page } from '../support'
+import { agreeToPolicies, answer, enterAccount, expect, homePage } from '../support'
+import { lastCode, loginPage, pictureCode, shown, type Page } from '../support'
 
 export const registration = (page: Page) => shown(page, 'Register a store')
 export const field = (page: Page, label: string) => registration(page).getByRole('textbox', { name: label })
@@ -38,13 +38,14 @@ export async function fillStore(page: Page, { industry, type, name, owner }: Sto
   await form.getByRole('button', { name: 'Next' }).click()
 }
 
-/** Each try uses a picture up. Once the next one is there, its code is the newest. */
+/** Each try uses a picture up. Returns once the next one shows. */
 export async function sendCode(page: Page, picture?: string) {
   const form = registration(page)
-  const renewed = page.waitForResponse('**/apiUtils/getCaptcha')
-  await form.getByPlaceholder('Enter the code in the picture').fill(picture ?? (await lastCode(page)))
+  const image = form.getByRole('button', { name: 'Enter the code in the picture' }).locator('img')
+  const used = (await image.getAttribute('src'))!
+  await form.getByPlaceholder('Enter the code in the picture').fill(picture ?? (await pictureCode(page)))
   await form.getByRole('button', { name: 'Send code' }).click()
-  await renewed
+  await expect(image).not.toHaveAttribute('src', used)
 }
 
 export async function finishRegistration(page: Page) {

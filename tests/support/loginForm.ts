@@ -1,5 +1,6 @@
 import { expect, type Page } from '@playwright/test'
 import { DEMO_PASSWORD } from '@/demo-backend/accounts'
+import type { Code } from '@/demo-backend/world'
 import { shown } from './inPage'
 
 export const loginPage = (page: Page) => shown(page, 'login')
@@ -21,8 +22,13 @@ export async function enterAccount(page: Page, account: string, password = DEMO_
   await login.getByRole('button', { name: 'Log in', exact: true }).click()
 }
 
-/** The code that was sent last, as a developer finds it. */
-export async function lastCode(page: Page) {
+async function newestCode(page: Page, isWanted: (code: Code) => boolean) {
   const reply = await page.request.get('/demo/codes')
-  return ((await reply.json()).data as { code: string }[]).at(-1)!.code
+  return ((await reply.json()).data as Code[]).findLast(isWanted)!.code
 }
+
+/** The code that was sent last to a number or address, as a developer finds it. A picture may be newer. */
+export const lastCode = (page: Page) => newestCode(page, ({ target }) => target !== 'captcha')
+
+/** What the newest picture says. */
+export const pictureCode = (page: Page) => newestCode(page, ({ target }) => target === 'captcha')
