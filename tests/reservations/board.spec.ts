@@ -51,6 +51,13 @@ async function fillBoard(page: Page, days: string[][], settings: object = {}) {
 
 const boxOf = async (locator: Locator) => (await locator.boundingBox())!
 
+/** Where an appointment stands once its window has slid in. The end of that is too slow to tell from standing still. */
+async function placeOf(block: Locator) {
+  await block.click({ trial: true })
+  await expect.poll(() => block.page().evaluate(() => document.getAnimations().length)).toBe(0)
+  return boxOf(block)
+}
+
 async function dragByFinger(page: Page, handle: Locator, right: number, down: number) {
   const session = await page.context().newCDPSession(page)
   await handle.click({ trial: true })
@@ -215,8 +222,7 @@ test('a finger drags and resizes on the grid, and a refused drag goes back', asy
   await page.route(/APP_ReserveModify/, (route) => route.fulfill({ json: { success: false, message: 'Not today' } }))
   const grid = await open(page, 'worker_role1_reserve_list')
   const block = grid.locator('.vgl-item', { hasText: 'Guest 1-0' })
-  await block.click({ trial: true })
-  const place = await boxOf(block)
+  const place = await placeOf(block)
   const drag = (handle: string, right: number, down: number) => dragByFinger(page, block.locator(handle), right, down)
   const times = (BegDate: string, EndDate: string) => ({
     PaperNO: '1-0',
@@ -271,8 +277,7 @@ test('right to left, a drag and a resize are saved, and stay in place if the rel
   })
   const grid = await open(page, 'worker_role1_reserve_list')
   const block = grid.locator('.vgl-item', { hasText: 'Ms Okafor' })
-  await block.click({ trial: true })
-  const place = await boxOf(block)
+  const place = await placeOf(block)
   expect(place.x).toBe((await boxOf(grid.locator('.heads b').first())).x)
 
   await dragByFinger(page, block.locator('.time'), -80, 60)
