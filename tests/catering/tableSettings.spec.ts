@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { accounts } from '@/demo-backend/accounts'
-import { answer, askRecord, currentSession, expect, front, logInAs, loseRequest, open, post } from '../support'
-import { inPage, postsOf, pressBack, tap, test, toast, windows, type Page } from '../support'
+import { answer, askRecord, currentSession, expect, front, logInAs, loseRequest, open } from '../support'
+import { inPage, nextAnswer, post, postsOf, pressBack, tap, test, toast, windows, type Page } from '../support'
 import { readCode } from '../support/barcodes'
 
 const LIST = 'data_setting_table_table_manager_list'
@@ -58,8 +58,10 @@ test('a new area gets a batch of tables, which are reordered, renamed, deleted a
 
   const orders = postsOf(page, 'PC_TableModifyOrderIdx')
   await loseRequest(page, 'PC_TableModifyOrderIdx')
+  const reloaded = nextAnswer(page, 'PC_TableDos')
   await group(page, 'G8').getByRole('button', { name: 'Reorder' }).press('ArrowDown')
   await expect.poll(() => orders.length).toBe(1)
+  await reloaded
   await expect(tableNames(page)).toHaveText(['#G8', '#G9', '#G10'])
   await group(page, 'G8').getByRole('button', { name: 'Reorder' }).dragTo(group(page, 'G10'))
   await expect(tableNames(page)).toHaveText(['#G9', '#G10', '#G8'])

@@ -1,4 +1,3 @@
-import type { Locator } from '@playwright/test'
 import { accounts } from '@/demo-backend/accounts'
 import {
   answer,
@@ -13,12 +12,14 @@ import {
   logInAs,
   loseAnswer,
   loseRequest,
+  nextAnswer,
   open,
   pickMember,
   post,
   postsOf,
   pressBack,
   tap,
+  tapUntilAsked,
   tellAcquirer,
   test,
   toast,
@@ -48,13 +49,6 @@ async function openOrder(page: Page, account = accounts.bistro.owner) {
   await expect(front(page).getByRole('listitem').first()).toBeVisible()
   return table
 }
-
-/** A page ignores taps while it is still busy with the previous post. */
-const tapUntilAsked = (page: Page, button: Locator) =>
-  expect(async () => {
-    if (!(await page.getByRole('alertdialog').isVisible())) await button.click({ timeout: 2000 })
-    await expect(page.getByRole('alertdialog')).toBeVisible({ timeout: 2000 })
-  }).toPass()
 
 test('the map filters by area and state, checks the number of guests, and follows other phones', async ({ page }) => {
   await page.clock.install()
@@ -94,7 +88,9 @@ test('a void is booked and printed once, whether its request or its answer is lo
   const voids = postsOf(page, 'APP_TableOrderChangeQty')
   await loseRequest(page, 'APP_TableOrderChangeQty')
   await voidOne(page, BREAD)
+  const reloaded = nextAnswer(page, 'APP_TradeTableOrder')
   await answer(page, 'OK')
+  await reloaded
   await tap(page, 'Done')
 
   await loseAnswer(page, 'APP_TableOrderChangeQty')

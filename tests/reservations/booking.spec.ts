@@ -1,3 +1,4 @@
+import type { Request } from '@playwright/test'
 import { accounts } from '@/demo-backend/accounts'
 import { addDays } from '@/demo-backend/storeTime'
 import {
@@ -288,13 +289,21 @@ test('an employee drags and stretches appointments by touch, and a refused drag 
   await book('Ortiz', 14)
   await book('Brief', 15, 0)
   const moves = postsOf(page, 'App_V2MemberReserveModify')
+  const loads = new Set<Request>()
+  page.on('request', (request) => request.url().includes('/App_V2EmpReserveList') && loads.add(request))
+  page.on('requestfinished', (request) => loads.delete(request))
+  page.on('requestfailed', (request) => loads.delete(request))
   await open(page, 'member_reserve_list')
 
   const block = front(page).locator('.fc-event:not(.fc-event-mirror)', { hasText: '<b>Ames</b>' })
   const mirror = front(page).locator('.fc-event-mirror')
   const slot = front(page).locator('.fc-timegrid-slot-lane').first()
-  async function dragBy(slots: number, part = block, isStretch = false) {
+  async function untilLoaded() {
     await expect(front(page).locator('.van-toast--loading:visible, .fc-event-dragging')).toHaveCount(0)
+    await expect.poll(() => loads.size).toBe(0)
+  }
+  async function dragBy(slots: number, part = block, isStretch = false) {
+    await untilLoaded() // what comes meanwhile would end the drag
     await part.click({ trial: true })
     const { x, y, width, height } = (await part.boundingBox())!
     const isHeld = async () => !isStretch && expect(mirror).toBeAttached()
@@ -307,6 +316,7 @@ test('an employee drags and stretches appointments by touch, and a refused drag 
   await expect.poll(() => moves).toEqual([{ PaperNO, BegDate: `${day} 12:00`, EndDate: `${day} 13:00` }])
   await expect(block).toContainText('12:00 - 13:00')
 
+  await untilLoaded()
   await book('Lund', 10) // on another phone
   await loseRequestAfter(page, 'App_V2MemberReserveModify', 'App_V2EmpReserveList')
   await dragBy(-2)

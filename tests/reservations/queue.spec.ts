@@ -12,6 +12,7 @@ import {
   pressBack,
   tabPage,
   tap,
+  tapUntilAsked,
   test,
   toast,
 } from '../support'
@@ -44,7 +45,7 @@ test('a ticket goes from waiting to completed, and an old list cannot bring it b
   await choice.click()
   await answer(page)
   await expect(toast(page, 'Network error')).toBeVisible()
-  await choice.click()
+  await tapUntilAsked(page, choice)
   await expect(page.getByRole('alertdialog')).toContainText(`Assign this customer to ${UserName}?`)
   await answer(page)
   await expect(tab('Waiting (1)')).toBeVisible()

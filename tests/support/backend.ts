@@ -47,6 +47,12 @@ export function postsOf(page: Page, name: string) {
 
 const named = (name: string) => (url: URL) => url.pathname.endsWith(`/${name}`)
 
+/** Waits until the next answer of this name is there. Begin before what causes it: until then, the page is busy. */
+export async function nextAnswer(page: Page, name: string) {
+  const response = await page.waitForResponse((response) => named(name)(new URL(response.url())))
+  await response.finished()
+}
+
 /** The next request of this name never reaches the backend. */
 export const loseRequest = (page: Page, name: string) => page.route(named(name), (route) => route.abort(), { times: 1 })
 

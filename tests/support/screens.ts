@@ -20,6 +20,13 @@ export const tap = (page: Page, name: string) => front(page).getByRole('button',
 export const answer = (page: Page, name = 'Confirm') =>
   page.getByRole('button', { name, exact: true }).and(page.locator(':not(.gone *, .covered *)')).click()
 
+/** Taps until the shell asks. A page ignores taps while it is busy, also with loading anew after a lost answer. */
+export const tapUntilAsked = (page: Page, button: Locator) =>
+  expect(async () => {
+    if (!(await page.getByRole('alertdialog').isVisible())) await button.click({ timeout: 2000 })
+    await expect(page.getByRole('alertdialog')).toBeVisible({ timeout: 2000 })
+  }).toPass()
+
 /** A line of text that the shell shows for a moment. */
 export const toast = (page: Page, text: string | RegExp) => page.getByText(text)
 
