@@ -22,9 +22,15 @@ export async function enterAccount(page: Page, account: string, password = DEMO_
   await login.getByRole('button', { name: 'Log in', exact: true }).click()
 }
 
+/** The newest of the wanted codes. It may still be on its way. */
 async function newestCode(page: Page, isWanted: (code: Code) => boolean) {
-  const reply = await page.request.get('/demo/codes')
-  return ((await reply.json()).data as Code[]).findLast(isWanted)!.code
+  let newest: Code | undefined
+  await expect(async () => {
+    const codes: Code[] = (await (await page.request.get('/demo/codes')).json()).data
+    newest = codes.findLast(isWanted)
+    expect(newest).toBeDefined()
+  }).toPass({ timeout: 15_000 })
+  return newest!.code
 }
 
 /** The code that was sent last to a number or address, as a developer finds it. A picture may be newer. */
