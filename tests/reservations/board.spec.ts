@@ -96,6 +96,10 @@ test('books a member and a guest from the slot grid, meets a conflict, moves and
   const columnOf = ({ UserName }: { UserName: string }) => grid.getByRole('group', { name: UserName })
 
   async function startBooking(employee: { UserName: string }, entry: string) {
+    // If today was drawn before the day changed, the grid still stands at the current time.
+    await columnOf(employee).evaluate((column) => {
+      for (let part = column.parentElement; part; part = part.parentElement) part.scrollTop = 0
+    })
     await columnOf(employee).click({ position: { x: 40, y: 10 } })
     await page.getByText(entry).click()
     await expect(front(page).getByLabel('Appointment time').first()).toHaveValue(`${day} ${ReserveBegTime}`)
