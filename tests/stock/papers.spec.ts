@@ -1,6 +1,6 @@
 import { accounts } from '@/demo-backend/accounts'
 import { answer, ask, askRecord, audit, colleague, currentSession, expect, front, HOME, inPage } from '../support'
-import { logInAs, loseAnswer, loseRequest, open, post, postsOf, pressBack, scanWithGun } from '../support'
+import { logInAs, loseAnswer, loseRequest, nextAnswer, open, post, postsOf, pressBack, scanWithGun } from '../support'
 import { tap, test, toast, windows, type Page } from '../support'
 
 /** Signs in, and finds goods of the store's own warehouse that have a barcode and one batch, which nobody is counting. */
@@ -154,10 +154,12 @@ test('sales are neither lost nor doubled by a count that is typed later or conti
   const { StoreID, own, goods, stockOf } = await stockroom(page)
   const [continued, retyped, picked] = goods
   async function retype({ GoodsDesc }: { GoodsDesc: string }, count: number) {
+    const stockRead = nextAnswer(page, 'APP_StockCheckSelectGoodsLikeStd')
     await quantity(page, GoodsDesc).click()
     await front(page).locator('.backspace').click({ clickCount: 3 })
     await enter(page, count)
     await expect(card(page, GoodsDesc).getByRole('definition')).toHaveText(String(count))
+    await stockRead
   }
   await openDraft(page, 'Check', own.StockNO, [continued, retyped], { Number: [continued.StockQty - 2, 1] })
 
