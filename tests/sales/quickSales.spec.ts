@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { accounts } from '@/demo-backend/accounts'
 import {
   answer,
@@ -32,10 +33,11 @@ test('takes an amount for a service from a member’s card, once, and the rest i
   await expect(page.getByText('Service performance credit is required')).toBeVisible()
   await sale.getByText('Customer name').click()
   const amount = sale.getByLabel('Payment amount')
-  await page.route('**/PC_TradeMemberDebitCard?*', async (route) => {
+  const untilTyped = async (route: Route) => {
     await expect(amount).toHaveValue('125')
     await route.continue()
-  })
+  }
+  await page.route('**/PC_TradeMemberDebitCard?*', untilTyped, { times: 1 })
   await pickMember(page, member)
   await amount.fill('125')
   await expect(sale.getByText(`${card.CardDesc} - ${card.Amount}`)).toBeVisible()
