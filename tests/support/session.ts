@@ -6,6 +6,7 @@ import { accounts, DEMO_PASSWORD } from '@/demo-backend/accounts'
 import { HOME, inPage } from './inPage'
 import { followClock, openStore } from './clock'
 import { homePage } from './screens'
+import { prepareRoutes } from './test'
 
 interface SignInOptions {
   /** The app's language, such as `zh-CN`. English by default. */
@@ -59,7 +60,7 @@ export async function colleague(page: Page, account: string) {
     .context()
     .browser()!
     .newContext({ storageState: { cookies, origins: [] } })
-  await followClock(context)
+  await Promise.all([followClock(context), prepareRoutes(context)])
   const phone = await context.newPage()
   await logInAs(phone, account)
   return phone

@@ -26,6 +26,13 @@ export async function enterOwnWorld(context: BrowserContext, baseURL: string, mo
   }
 }
 
+/**
+ * Keeps one route for the whole test, so that each later one works at once. Chromium tells open pages of the first route a
+ * moment late. On a busy machine, what a page sends until then passes by the route, and by all who listen for requests.
+ */
+export const prepareRoutes = (context: BrowserContext) =>
+  context.route('**/never-requested', (route) => route.continue())
+
 interface Fixtures {
   /** When the test begins, such as "2027-01-01T00:20:00+08:00". By default, in working hours on a weekday. */
   moment: string | undefined
@@ -38,6 +45,7 @@ export const test = base.extend<Fixtures>({
 
   context: async ({ context, baseURL, moment }, use) => {
     const freeWorld = await enterOwnWorld(context, baseURL!, moment)
+    await prepareRoutes(context)
     await use(context)
     await freeWorld()
   },
