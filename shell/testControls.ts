@@ -1,9 +1,10 @@
 import { deviceTestControls } from './device/testControls'
+import { pageFiles } from './pages/pageFiles'
 import { pause, resume } from './windows/appearance'
 import { safeArea } from './windows/area'
 import { pressBack, swipe, tapBar } from './windows/back'
 import { until } from './windows/pageParts'
-import { frontWindow, isJustUncovered, mainPage, pagesOf, windows } from './windows/stack'
+import { frontWindow, isJustUncovered, mainPage, pages, pagesOf, windows } from './windows/stack'
 
 /** What a phone has and a browser has not, for tests. Development and test builds only. */
 const shellTest = {
@@ -15,6 +16,8 @@ const shellTest = {
   pause,
   resume,
   setSafeArea: (values: Partial<typeof safeArea>) => Object.assign(safeArea, values),
+  /** How many documents stand ready to become the next page. */
+  reserves: () => (pageFiles.value ? pages.filter(({ waiting }) => waiting).length : 0),
   /** The open windows from the bottom up. */
   windows: () =>
     windows

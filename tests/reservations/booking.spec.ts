@@ -277,6 +277,8 @@ async function drag(page: Page, { x, y }: { x: number; y: number }, distance: nu
 // The phone is in Shanghai and the store in the United States.
 test('an employee drags and stretches appointments by touch, and a refused drag goes back', async ({ page }) => {
   await logInAs(page, accounts.salon.owner) // the owner has no seeded appointments
+  // The home stores the old slots a moment after its start.
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('config'))).toBeTruthy()
   await post(page, 'PC_MerchantConfigModify', { Code: ['ReserveTime'], Value: ['60'] })
   await page.evaluate(() => localStorage.removeItem('config'))
   const { storeID: StoreID, timeZoneIana: timeZone } = await currentSession(page)

@@ -26,6 +26,8 @@ const control = <Result>(page: Page, act: (shellTest: ShellTest) => Result) =>
     String(act),
   )
 
+const untilReservesWait = (page: Page) => expect.poll(() => control(page, (shellTest) => shellTest.reserves())).toBe(2)
+
 const openWindows = (page: Page) => control(page, (shellTest) => shellTest.windows().map(({ name }) => name))
 
 /** One finger draws a line over the screen. */
@@ -204,8 +206,7 @@ test('a page that switches between its frames takes taps at once, unless the fra
 })
 
 test('the scripts of a page that was open a moment ago are fetched ahead', async ({ page }) => {
-  const reserves = page.locator('iframe[src="/reserve.html"]')
-  await expect(reserves).toHaveCount(2)
+  await untilReservesWait(page)
   await open(page, 'order')
   await expect(page.locator('iframe[title=order]')).toHaveAttribute('src', '/reserve.html')
   await inPage(page, 'order', (shell) => shell.windows.close())
@@ -398,7 +399,7 @@ test('keys reach the front page after a window, a dialog and a tap on the bar', 
 })
 
 test('a page that loads itself again comes back as the same page', async ({ page }) => {
-  await expect(page.locator('iframe[src="/reserve.html"]').first()).toBeAttached()
+  await untilReservesWait(page)
   await open(page, 'order', { pageParam: { label: 'Order 7', hears: ['news'] } })
   await expect(page.locator('iframe[title=order]')).toHaveAttribute('src', '/reserve.html')
   await inPage(page, 'order', () => location.reload())

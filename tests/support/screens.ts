@@ -75,8 +75,10 @@ export async function pull(page: Page, y: number, distance: number) {
   const session = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Array<{ x: number; y: number }>) =>
     session.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await touch('touchStart', { x: 200, y })
-  for (let step = 1; step <= 8; step++) await touch('touchMove', { x: 200, y: y + (distance * step) / 8 })
+  const moveTo = (step: number) => touch('touchMove', { x: 200, y: y + (distance * step) / 8 })
+  // The first move follows at once: on a busy machine, a finger that waits for its touch would make it a long press.
+  await Promise.all([touch('touchStart', { x: 200, y }), moveTo(1)])
+  for (let step = 2; step <= 8; step++) await moveTo(step)
   await touch('touchEnd')
   await session.detach()
 }
